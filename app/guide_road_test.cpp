@@ -1,14 +1,19 @@
 #include "app/battle_road.h"
 #include "battle/offline/bs_module.h"
 #include "battle/offline/local_server_mgr.h"
+#include "battle/world/server_commands.h"
 #include "core/behavior/events.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/events/game_event_manager.h"
 #include "core/settings/events.h"
 #include "lobby/guide/events.h"
 #include "lobby/guide/novice_guide_manager.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/training/training_item_data.h"
 #include "net/message_args.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/training_rooms.h"
 
 namespace {
 // A player who comes for the first time.
@@ -48,7 +53,6 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     ASSERT_TRUE(Until(InLobby)) << Story();
     EXPECT_EQ(Step(), 2);
     EXPECT_EQ(MobaRoom::RoomMgr::Instance().RoomCount(), 0);   // so that she may enter others
-    Listen("This is the lobby. From here you get to everything else.");
     Listen("Now a whole battle, with a team beside you. Don't worry: the computer plays all the others.");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
     EXPECT_EQ(Step(), 4);
@@ -80,6 +84,100 @@ TEST_F(GuideRoadThreadsTest, WhoKnowsSuchGamesIsLeftAlone) {
         return kept == 10;
     })) << Story();
 }
+
+// Her first lesson is done. She gets its reward and her first victory, though she goes elsewhere, buys before
+// she is told how, and leaves when she likes.
+struct OwnWayThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<bool> {
+    bool Points(const char* panel, const char* control, const char* key) {
+        return Until([&] {
+            return Visible("NoviceTouchPanel", "txtNotice") && Visible("NoviceTouchPanel", "Effect") &&
+                   Visible(panel, control) && Text("NoviceTouchPanel", "txtNotice") == LocalText(key);
+        });
+    }
+    // By the keyboard, or else a finger.
+    void Do(const char* key, const char* panel, const char* control) {
+        if (!GetParam()) return Press(panel, control);
+        engine.Input().PostKey({key}, true);
+        Wait(3);
+        engine.Input().PostKey({key}, false);
+        Wait(3);
+    }
+    int Count(const char* what) {   // in the server's table of her battles
+        int count = 0;
+        server.Do([&](DevServer::World& world) {
+            DevServer::Rows rows =
+                world.database.Query((std::string("SELECT total(") + what + ") FROM fought").c_str());
+            if (rows.Next()) count = int(rows.Number(0));
+        });
+        return count;
+    }
+};
+TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
+    StandInLobby();
+    ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
+    NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
+    NoviceGuideManager::CloseAllNoviceUI();
+    if (GetParam())
+        SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    const auto lesson = make<GameMsg::TeachRoomLocalInsSettleRequest>();
+    lesson->TrainingId = lesson->Winner = 1;
+    LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::TeachRoomLocalInsSettle, lesson);
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 1; })) << Story();
+    UserInfoManager::Instance().GuideStep = 2;
+    Raise(NormalEvent::CheckGuideEvent, 2);
+
+    ASSERT_TRUE(Points("LobbyMainNewPanel", "xunlianButton", "Novice.Reward")) << Story();
+    Picture("own_way_reward");
+    Press("LobbyMainNewPanel", "zidingyiButton");
+    ASSERT_TRUE(Until([&] {
+        return Shown("LobbyArenaCreatePanel") && !Visible("NoviceTouchPanel", "Effect");
+    })) << Story();
+    Picture("own_way_elsewhere");
+    Press("LobbyArenaCreatePanel", "BackButton");
+    ASSERT_TRUE(Points("LobbyMainNewPanel", "xunlianButton", "Novice.Reward")) << Story();
+    Press("LobbyMainNewPanel", "xunlianButton");
+    ASSERT_TRUE(Points("LobbyTrainingPanel", "GetButton", "Training.RewardWaits")) << Story();
+    Wait(20);
+    Press("LobbyTrainingPanel", "GetButton");
+    ASSERT_TRUE(Until([&] { return Visible("WindowGetItemPanel", "BtnOk"); })) << Story();
+    Picture("own_way_got");
+    EXPECT_EQ(UserInfoManager::Instance().Level.Value(), 2);
+    Press("WindowGetItemPanel", "BtnOk");
+    Listen("Now a whole battle, with a team beside you. Don't worry: the computer plays all the others.");
+
+    // It doesn't hold her, and doesn't begin anew when she comes back.
+    ASSERT_TRUE(Until([&] { return Visible("NoviceExitBattlePanel", "btnExit") && Own(); })) << Story();
+    EXPECT_EQ(Step(), 5);
+    ASSERT_TRUE(
+        Points("BattleShopButtonPanel", "Shop", GetParam() ? "Lesson.ShopHow.Keys" : "Lesson.ShopHow"))
+        << Story();
+    Picture("own_way_shop");
+    Do("p", "BattleShopButtonPanel", "Shop");
+    ASSERT_TRUE(Until([&] {
+        return Shown("BattleShopPanel") && !Visible("NoviceExitBattlePanel", "btnExit") &&
+               Text("NoviceTouchPanel", "txtNotice") == LocalText("Lesson.ChooseHow");
+    })) << Story();
+    Picture("own_way_in_shop");
+    Press("BattleShopPanel", "Returnbtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleShopButtonPanel", "firstItemRoot"); })) << Story();
+    Do("n", "BattleShopButtonPanel", "firstItemRoot");
+    EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "Effect"); })) << Story();
+
+    const SummonerInfo& own = *SummonerMgr::Instance().Player()->SummonerInfo;
+    EXPECT_GT(own.LookFace, 0);   // a room on this device leaves her face as it is
+    PMHelper::PM(PMDefine::win);
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); }, 60)) << Story();
+    Press("BattleEndShowEffect", "continueBtn");
+    ASSERT_TRUE(Until([&] { return InLobby() && Visible("WindowGetItemPanel", "BtnOk"); }, 60)) << Story();
+    Picture("own_way_won");
+    Press("WindowGetItemPanel", "BtnOk");
+    Listen("You have been through a real battle, Ann!");
+    EXPECT_TRUE(TrainingItemDataMgr::Instance().Get(5)->Passed());
+    EXPECT_EQ(TrainingItemDataMgr::FindRewardGuide(), -1);
+    EXPECT_EQ(Count("1"), 1);
+    EXPECT_EQ(Count("won"), 1);
+}
+INSTANTIATE_TEST_SUITE_P(ByFingerAndKeys, OwnWayThreadsTest, testing::Bool());
 
 // After the lessons a finger points the way into the first match, and hinders nobody who knows it.
 TEST_F(GuideRoadThreadsTest, TheFirstMatchIsPointedOut) {

@@ -5,11 +5,11 @@
 
 namespace {
 struct LessonsRoad : BattleRoad {
-    void Begin() {   // the first one
+    void Begin(int lesson = 0) {
         const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
         ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && free(); })) << Story();
         Wait(20);
-        PressRow("LobbyTrainingPanel", "Trainings", 0);
+        PressRow("LobbyTrainingPanel", "Trainings", lesson);
         ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
         Press("WindowConfirmPanel", "OkButton");
         ASSERT_TRUE(Until([&] { return Step("1/4"); })) << Story();
@@ -48,6 +48,28 @@ TEST_F(LessonsRoad, CanBeLeftAndBegunAnew) {
         Press("WindowConfirmPanel", "OkButton");
         ASSERT_TRUE(Until(InLobby)) << Story();
     }
+}
+
+// What the player does before he is told to counts, and so does a victory.
+TEST_F(LessonsRoad, TheAdvancedOneFollowsThePlayer) {
+    StandInLobby();
+    UserInfoManager::Instance().TrainingId.SetValue(1);
+    server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 1").Next(); });
+    Press("LobbyMainNewPanel", "xunlianButton");
+    Begin(1);
+    if (HasFatalFailure()) return;
+    const Vector3 home = Own()->Position();
+    ASSERT_TRUE(Until([&] { return Visible("BattleShopButtonPanel", "firstItemRoot"); })) << Story();
+    Press("BattleShopButtonPanel", "firstItemRoot");
+    Travel(TerrainDataMgr::Instance().GetWorldSize() / 2);
+    ASSERT_TRUE(Patiently([&] { return Step("2/4"); })) << Story();
+    Picture("advanced_home");
+    Travel({home.x, home.z});
+    ASSERT_TRUE(Patiently([&] { return Step("4/4"); })) << Story();   // he has bought something
+    Wait(20);
+    Picture("advanced_tower");
+    PMHelper::PM(PMDefine::win);
+    EXPECT_TRUE(Patiently([] { return UserInfoManager::Instance().TrainingId.Value() == 2; })) << Story();
 }
 
 TEST_F(LessonsRoad, TellWhoHasAKeyboardHisKeys) {

@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/program.h"
+#include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -14,6 +15,7 @@
 #include "engine/render/window.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
 #include "native/voice/room_voices.h"
 #include "net/recovery/server_info_manager.h"
 #include <chrono>
@@ -50,7 +52,7 @@ struct Display {
     explicit Display(const Options& options) {
         const Vector2 size = ParseSize(options.window);
         if (!options.headless)
-            window = std::make_unique<Window>("Client", size);
+            window = std::make_unique<Window>("Arena of Five", size);
         else if (!options.picture.empty())
             context = std::make_unique<OffscreenContext>();
         if (window || context)
@@ -69,6 +71,13 @@ bool Save(const Image& picture, const std::string& file) {
     return WriteFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
 }
 
+// The program's own files lie beside it, or where a developer starts it.
+void FindAssets() {
+    std::error_code error;
+    const auto beside = std::filesystem::read_symlink("/proc/self/exe", error).replace_filename("assets");
+    if (std::filesystem::is_directory(beside, error)) SetAssetFolder(beside.string());
+}
+
 // That of the desktop, where there are texts in it.
 std::string Language() {
     for (const char* const name : {"LC_ALL", "LC_MESSAGES", "LANG"})
@@ -80,10 +89,12 @@ std::string Language() {
 }
 
 int Run(const Options& options) {
+    FindAssets();
     Engine engine;
     Display display(options);
     const Ref<Renderer> renderer = make<Renderer>(*display.device);
-    const ClientFolders folders = ClientFolders::OfDesktop();
+    ClientFolders folders = ClientFolders::OfDesktop();
+    folders.package = AssetFolder();
     FileManager::SetFolders(folders);
     PrefsDataManager::Open(folders.persistentData + "/settings");
     LoadTexts(Language());
@@ -98,6 +109,11 @@ int Run(const Options& options) {
         return 1;
     }
 
+    if (const auto emblem = IFS_LoadFileContent("ui/emblem.png"); emblem && display.window)
+        if (const auto picture =
+                DecodeImage({reinterpret_cast<const std::uint8_t*>(emblem->data()), emblem->size()}))
+            display.window->SetIcon(*picture);
+
     using Clock = std::chrono::steady_clock;
     Clock::time_point last = Clock::now();
     for (int frame = 0; (frame < options.frames || !options.frames) && !engine.Quitting(); ++frame) {
@@ -111,6 +127,7 @@ int Run(const Options& options) {
             }
             if (display.window->TakeUncovered()) device.ForgetPicture();
             device.SetScreenSize(display.window->Size());
+            display.window->HoldPointer(UserInfoManager::Instance().IsInBattleWithoutLoading());
         }
         const Clock::time_point now = Clock::now();
         engine.Frame(std::chrono::duration<float>(now - std::exchange(last, now)).count());

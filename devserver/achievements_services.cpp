@@ -42,10 +42,19 @@ int Progress(World& world, Role role, const char* query) {
     const int number = row.Next() ? int(row.Number(0)) : 0;
     return query == ladderScore ? Ladder::LevelOf(number) : number;
 }
+using Achievement = std::remove_cvref_t<decltype(*achievements)>;
+// The most that it has ever been: friends may go, and runes be sold.
+int Best(World& world, Role role, const Achievement& achievement) {
+    world.database.Do("INSERT INTO achieved (role, achievement, best) VALUES (?, ?, ?) ON CONFLICT DO UPDATE "
+                      "SET best = excluded.best WHERE excluded.best > best",
+                      role, achievement.id, Progress(world, role, achievement.progress));
+    Rows row = world.database.Query("SELECT best FROM achieved WHERE role = ? AND achievement = ?", role,
+                                    achievement.id);
+    return row.Next() ? int(row.Number(0)) : 0;
+}
 template <class Record>
-void Describe(World& world, Role role, const std::remove_cvref_t<decltype(*achievements)>& achievement,
-              Record& record) {
-    const int progress = Progress(world, role, achievement.progress);
+void Describe(World& world, Role role, const Achievement& achievement, Record& record) {
+    const int progress = Best(world, role, achievement);
     record.Id = achievement.id;
     record.Num = progress;
     record.Level = int(std::ranges::count_if(achievement.steps, [&](int step) { return progress >= step; }));
@@ -73,10 +82,9 @@ int QueryAll(World& world, Connection& client, const TaskQueryAllAchievmentsRequ
     return Done;
 }
 bool Take(World& world, Role role, int id, int level) {
-    const auto* const achievement =
-        std::ranges::find(achievements, id, &std::remove_cvref_t<decltype(*achievements)>::id);
+    const auto* const achievement = std::ranges::find(achievements, id, &Achievement::id);
     if (achievement == std::end(achievements) || level < 1 || level > int(std::size(rewards)) ||
-        Progress(world, role, achievement->progress) < achievement->steps[level - 1])
+        Best(world, role, *achievement) < achievement->steps[level - 1])
         return false;
     const auto& reward = rewards[level - 1];
     if (!world.database.Do(

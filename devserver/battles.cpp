@@ -131,10 +131,7 @@ bool Battles::Begin(const Room& room) try {
         setup.tokens.push_back(member.player ? RandomText(32) : "");
         if (member.player) tokens_[{room.id, member.player}] = setup.tokens.back();
     }
-    if (!server_) {
-        server_ = std::make_unique<Combat::BattleServer>(world_.options.address, world_.options.battlePort);
-        server_->Run();
-    }
+    Listen();
     server_->Open(Asset("configs/Battle/world.json"), MapOf(room.instance), setup,
                   [this, id = room.id](Combat::Session& session) {
                       const std::lock_guard lock(mutex_);
@@ -205,8 +202,25 @@ void Battles::Hurry(int frames) {
 }
 std::vector<Battles::Ended> Battles::TakeEnded() {
     const std::lock_guard lock(mutex_);
-    for (const Ended& battle : ended_)
+    const auto waits = std::ranges::partition(
+        ended_, [](const Ended& battle) { return battle.next > SystemTime::Steady(); });
+    std::vector<Ended> now(std::make_move_iterator(waits.begin()), std::make_move_iterator(waits.end()));
+    ended_.erase(waits.begin(), waits.end());
+    for (const Ended& battle : now)
         std::erase_if(tokens_, [&](const auto& token) { return token.first.first == battle.room; });
-    return std::exchange(ended_, {});
+    return now;
+}
+bool Battles::EndAgain(Ended battle) {
+    constexpr int most = 60, pause = 1000;   // milliseconds
+    if (++battle.tries > most) return false;
+    battle.next = SystemTime::Steady() + pause;
+    const std::lock_guard lock(mutex_);
+    ended_.push_back(std::move(battle));
+    return true;
+}
+void Battles::Listen() {
+    if (server_) return;
+    server_ = std::make_unique<Combat::BattleServer>(world_.options.address, world_.options.battlePort);
+    server_->Run();
 }
 }   // namespace DevServer

@@ -22,8 +22,13 @@ public:
     struct Ended {
         std::int64_t room;
         Ref<GameMsg::MsgPvpBattleResult> result;   // none: nobody was there
+        int tries = 0;
+        std::int64_t next = 0;   // by SystemTime::Steady()
     };
     std::vector<Ended> TakeEnded();
+    bool
+    EndAgain(Ended battle);   // TakeEnded gives it once more, a second later; false: it did so often enough
+    void Listen();            // throws std::runtime_error when the port is taken
     // Tells a player of that room where to go, also when he comes back: in a message, or a record of one.
     template <class Way> void Describe(const Room& room, Role player, Way& way) const {
         const auto token = tokens_.find({room.id, player});
@@ -54,6 +59,6 @@ private:
     std::map<Role, std::string> tickets_;
     std::mutex mutex_;
     std::vector<Ended> ended_;                       // under the mutex
-    std::unique_ptr<Combat::BattleServer> server_;   // since the first battle; its thread uses the others
+    std::unique_ptr<Combat::BattleServer> server_;   // its thread uses the others
 };
 }   // namespace DevServer

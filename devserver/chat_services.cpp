@@ -91,6 +91,11 @@ int Write(World& world, Connection& client, const ChatPrivateChatRequest& reques
             "WHERE (SELECT count(*) FROM letters WHERE role = ?1 AND sender = ?2) < ?6",
             target->id, player->id, *request.Content, request.Flag, push.Time, most))
         return Refused;
+    constexpr int mostOfAll = 500;   // who has written most loses his oldest one
+    world.database.Do("DELETE FROM letters WHERE (SELECT count(*) FROM letters WHERE role = ?1) > ?2 AND "
+                      "rowid = (SELECT min(rowid) FROM letters WHERE role = ?1 GROUP BY sender "
+                      "ORDER BY count(*) DESC LIMIT 1)",
+                      target->id, mostOfAll);
     Push(world, target->id, Id::PushChatPrivate, push);
     return Done;
 }

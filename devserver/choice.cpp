@@ -60,7 +60,7 @@ void Rooms::ChooseHeroes(Room& room) {
     Tell(room, Id::PushRoomStartGame, news);
     if (room.HasDraft()) return BeginDraft(room);
     for (int i = 0; i < Room::players; ++i)
-        if (room.seats[i].player && room.HasOneLane()) Offer(room, i, 2);
+        if (room.seats[i].player && room.HasOneLane()) Offer(room, i, firstOffers);
     for (const int camp : {0, 1}) ChooseForComputers(room, camp);
 }
 
@@ -124,8 +124,8 @@ void Rooms::ChooseForComputers(Room& room, int camp) {
     for (int seat = camp * Room::half; seat < (camp + 1) * Room::half; ++seat) {
         if (!room.seats[seat].computer || room.seats[seat].confirmed) continue;
         const Combat::Lot lot = DrawHero(room, seat);
+        if (lot.talent) room.seats[seat].talent = lot.talent;   // clients read it with the hero
         room.seats[seat].confirmed = Choose(room, seat, lot.hero) == Done;
-        if (lot.talent) room.seats[seat].talent = lot.talent;
         TellSeat(room, HeroConfirmed, seat);
     }
 }
@@ -177,12 +177,12 @@ void Rooms::Offer(Room& room, int seat, int count) {
     Push(world_, room.seats[seat].player, Id::Push_RollHero, news);
 }
 int Rooms::Roll(Room& room, int seat) {
-    constexpr std::size_t first = 2;
     Room::Seat& member = room.seats[seat];
     const auto player = FindPlayer(world_.database, member.player);
-    if (!player || !room.HasOneLane() || member.confirmed || member.offers.size() < first) return TooLate;
+    if (!player || !room.HasOneLane() || member.confirmed || int(member.offers.size()) < firstOffers)
+        return TooLate;
     if (NotOffered(room, seat).empty()) return HeroTaken;
-    const int price = PriceOfRoll(*player, int(member.offers.size() - first));
+    const int price = PriceOfRoll(*player, int(member.offers.size()) - firstOffers);
     if (price && !Take(world_, member.player, {GoodsKind::Diamonds, 0, price})) return TooPoor;
     Offer(room, seat, 1);
     return Done;

@@ -97,6 +97,7 @@ bool Connection::Handle(const Package& package) {
         if (busy_ > heard_ + ahead) return false;
         const Request request = ReadRequest(package.body);
         const std::string answer = Answer(request.route, request.body);
+        Took(SystemTime::Steady() - heard_);
         if (answer.empty()) return false;
         out += PackAnswer(request.id, answer);
         return true;
@@ -105,6 +106,10 @@ bool Connection::Handle(const Package& package) {
     }
 }
 
+void Connection::Took(std::int64_t milliseconds) {
+    constexpr int times = 5;   // so much longer it leaves to others
+    busy_ = std::max(busy_, heard_) + times * milliseconds;
+}
 std::string Connection::Answer(int id, std::string_view body) {
     static const std::string refused = R"({"code":1})";   // excuses all that an answer must have
     if (const auto scripted = world_.scripted.find(id); scripted != world_.scripted.end())
@@ -132,7 +137,6 @@ std::string Connection::Answer(int id, std::string_view body) {
 void Connection::Push(int id, const GameMsg::JsonMessage& message) {
     out += PackPush(id, Spoken(message));
     ++told_, ++world_.told;
-    moved = true;
 }
 void Connection::PushNews(int id, const GameMsg::JsonMessage& message, int which) {
     std::string text = Spoken(message);

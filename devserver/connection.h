@@ -26,6 +26,9 @@ public:
     void Kick(std::string_view reason);                  // it is told why
     std::string Answer(int id, std::string_view body);   // empty: it has to be asked again
     std::int64_t Heard() const { return heard_; }   // when its last package came, by SystemTime::Steady()
+    // Until when what it has asked for takes it. Whoever has taken little comes before others.
+    std::int64_t Busy() const { return busy_; }
+    void Took(std::int64_t milliseconds);   // of the server's time
 
     const std::string network;   // of a household or a company, from which the client comes
     std::string out;
@@ -46,8 +49,8 @@ private:
     const std::int64_t begin_;
     // By SystemTime::Steady(): its last package and request, our last heartbeat, and when its token was kept.
     std::int64_t heard_, asked_, spoke_, kept_ = 0;
-    std::int64_t busy_ = 0;   // until when what he has asked for takes him
-    int told_ = 0;            // of World::told, those to him
+    std::int64_t busy_ = begin_;
+    int told_ = 0;   // of World::told, those to him
     std::map<std::pair<int, int>, std::string> news_;
 };
 

@@ -2,6 +2,7 @@
 #include "base/log.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
+#include "devserver/digests.h"
 #include "engine/files.h"
 #include "net/messages/entry.h"
 #include "net/messages/login.h"
@@ -72,8 +73,42 @@ TEST(DevServer, WhoGuessesPasswordsWaits) {
     time.Pass(8000);
     EXPECT_TRUE(passwords.MayTry("ann", "here"));   // her account isn't closed
     EXPECT_FALSE(passwords.MayTry("bob", "far away"));
+    passwords.WasRight("eve", "far away");
+    EXPECT_TRUE(passwords.MayTry("eve", "far away"));   // she lives there, too
     time.Pass(60'000);
     EXPECT_TRUE(passwords.MayTry("bob", "far away"));
+
+    // Whoever wants her account from several places lets her go first, wherever she is.
+    guess("ann", 1);
+    time.Pass(8000);
+    EXPECT_TRUE(passwords.MayTry("ann", "here"));
+    EXPECT_FALSE(passwords.MayTry("ann", "far away"));
+}
+
+TEST(DevServer, WhoGetsAPasswordHasChosenIt) {
+    World world({});
+    const Connection client(world, Connection::Port::Login);
+    const auto make = [&](const char* password) {
+        std::optional<Passwords::Digest> made;
+        while (!(made = world.passwords.Make(client, password))) std::this_thread::yield();
+        return *made;
+    };
+    EXPECT_FALSE(world.passwords.Make(client, "first"));   // somebody else was faster with the name
+    const Passwords::Digest second = make("second");
+    EXPECT_EQ(second.text, PasswordDigest("second", second.salt));
+}
+
+TEST(DevServer, WhoLeavesTheQueueKeepsNoPlace) {
+    FakeTime time;
+    World world({});
+    Queue queue(1, 0);
+    Connection ann(world, Connection::Port::Login), bob(world, Connection::Port::Login),
+        eve(world, Connection::Port::Login);
+    for (int i = 0; i < 1000; ++i) queue.Enter(eve, "eve");
+    queue.Enter(ann, "ann");
+    EXPECT_EQ(queue.Order(queue.Enter(bob, "bob")), 3);
+    queue.Leave(eve);
+    EXPECT_EQ(queue.Order(*queue.Find(bob)), 2);
 }
 
 TEST(DevServer, AnswersNobodyWhoHasntLoggedIn) {

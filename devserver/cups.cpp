@@ -53,7 +53,7 @@ const Cups::Cup* Cups::Find(int id) const {
 Cups::Described Cups::Describe(Team team) const {
     if (team < 0) {
         return {Format("computer{0}", -team), Format("Told.Team.{0}", -team),
-                computers[std::size_t(-team - 1)], int(-team)};
+                computers[std::size_t(-team - 1)], int(1 - team)};   // new teams begin with the first
     }
     Rows row = world_.database.Query("SELECT name, short, medal FROM teams WHERE id = ?", team);
     if (!row.Next()) return {std::to_string(team)};   // it was dissolved

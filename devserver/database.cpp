@@ -351,6 +351,45 @@ CREATE TABLE ladderRewards (
 INSERT INTO ladderRewards SELECT role, 4, level FROM lastRewards WHERE level != 12;
 DROP TABLE lastRewards;
 )",
+    // What is looked for without its key.
+    R"(
+CREATE INDEX praisesOf ON praises (target);
+CREATE INDEX betsOn ON bets (playing, guess);
+CREATE INDEX betsOf ON bets (role);
+CREATE INDEX betRecordsOf ON betRecords (role);
+CREATE INDEX boughtBy ON bought (role);
+CREATE INDEX photosOf ON photos (role);
+CREATE INDEX dialedBy ON dialed (role);
+CREATE INDEX envelopesOf ON envelopes (legion);
+CREATE INDEX envelopesBy ON envelopes (sender);
+CREATE INDEX logOfLegion ON legionLog (legion);
+)",
+    // Anybody may ask and complain: of each player the last hundred complaints are kept, and as many requests
+    // to be his friend.
+    R"(
+CREATE INDEX complaintsBy ON complaints (role);
+CREATE TRIGGER lastComplaints AFTER INSERT ON complaints BEGIN
+    DELETE FROM complaints WHERE role = NEW.role AND rowid <= (
+        SELECT rowid FROM complaints WHERE role = NEW.role ORDER BY rowid DESC LIMIT 1 OFFSET 100);
+END;
+CREATE TRIGGER lastRequests AFTER INSERT ON friendRequests BEGIN
+    DELETE FROM friendRequests WHERE role = NEW.role AND rowid <= (
+        SELECT rowid FROM friendRequests WHERE role = NEW.role ORDER BY rowid DESC LIMIT 1 OFFSET 100);
+END;
+)",
+    // Whom members want in their legion; how far achievements have ever been; and which red envelopes are
+    // over, with what was left sent back.
+    R"(
+CREATE TABLE legionInvitations (
+    role INTEGER NOT NULL REFERENCES roles, legion INTEGER NOT NULL, inviter INTEGER NOT NULL REFERENCES roles,
+    PRIMARY KEY (role, legion, inviter));
+CREATE TABLE achieved (
+    role INTEGER NOT NULL REFERENCES roles, achievement INTEGER NOT NULL, best INTEGER NOT NULL,
+    PRIMARY KEY (role, achievement));
+ALTER TABLE envelopes ADD COLUMN over INTEGER NOT NULL DEFAULT 0;
+CREATE INDEX openEnvelopes ON envelopes (time) WHERE NOT over;
+CREATE INDEX foundedLegions ON legions (until) WHERE formed = 0;
+)",
 };
 }   // namespace
 

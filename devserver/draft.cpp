@@ -175,11 +175,13 @@ void Rooms::UpdateDraft(Room& room) {
     for (const int seat : TurnOf(room).seats) {
         if (draft.turn != turn) return;
         if (!room.seats[seat].computer || room.seats[seat].confirmed) continue;
-        const int hero = DrawHero(room, seat).hero;
-        if (TurnOf(room).step == Turn::Ban)
-            Ban(room, seat, hero, true);
-        else if (Choose(room, seat, hero) == Done)
-            Confirm(room, seat);
+        const Combat::Lot lot = DrawHero(room, seat);
+        if (TurnOf(room).step == Turn::Ban) {
+            Ban(room, seat, lot.hero, true);
+            continue;
+        }
+        if (lot.talent) room.seats[seat].talent = lot.talent;
+        if (Choose(room, seat, lot.hero) == Done) Confirm(room, seat);
     }
 }
 }   // namespace DevServer

@@ -80,12 +80,26 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     TellNameplate(world, id, info);
 }
 
+// He is there on this connection from now on, and on no other.
+void LetIn(World& world, Connection& client, Role role) {
+    client.role = std::nullopt;
+    if (Connection* const other = world.Find(role)) other->Kick("duplicate");
+    client.role = role;
+    // When a network has too many players, the one who came to this server last has to wait.
+    constexpr int most = 64;
+    int count = 0;
+    Connection* last = nullptr;
+    for (Connection* const near : world.connections)
+        if (near->role && !near->closed && near->network == client.network) {
+            ++count;
+            if (!last || *near->role > *last->role) last = near;
+        }
+    if (count > most) last->Kick("closeServer");
+}
 int Enter(World& world, Connection& client, const EnterEnterRequest& request, EnterEnterResponse& answer) {
     const auto role = world.accounts.TakeToken(*request.RoleId, *request.Token);
     if (!role) return BadToken;
-    client.role = std::nullopt;
-    if (Connection* const other = world.Find(*role)) other->Kick("duplicate");
-    client.role = role;
+    LetIn(world, client, *role);
     world.accounts.KeepToken(*role);
     client.follows =
         world.accounts.ComesBack(*role, *request.Token);   // he asks for little then, and is told the rest
@@ -107,14 +121,15 @@ int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& r
     if (!role) return BadToken;
     if (FindPlayer(world.database, *role)) return HasRole;
     if (request.LookFace < 1 || request.LookFace > Player::heads) return Refused;
-    client.role = role;
     const bool fits = IsName(*request.Name, 14);
     const bool made = fits && world.database.Do("UPDATE OR IGNORE roles SET name = ?, lookFace = ?, sex = ?, "
                                                 "createTime = ? WHERE id = ?",
                                                 *request.Name, request.LookFace, request.Sex,
                                                 SystemTime::Utc() / 1000, *role) > 0;
-    if (made) SetGuides(world.database, *role, world.options.beginners);
-    return made ? Done : NameTaken;
+    if (!made) return NameTaken;
+    SetGuides(world.database, *role, world.options.beginners);
+    LetIn(world, client, *role);
+    return Done;
 }
 
 int QueryToken(World&, Connection&, const QueryPersonalCenterTokenRequest&,
@@ -141,6 +156,8 @@ int QueryRoom(World& world, Connection& client, const UserQueryRoomInfoRequest& 
 
 int Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
           QueryBatchLoadInfoResponse& answer) {
+    constexpr std::size_t most = 20;
+    if (request.LoadRoutes.size() > most) return Refused;
     for (const auto& asked : request.LoadRoutes) {
         auto& package = AddTo(answer.Packages);
         package.Route = asked.Route;
@@ -206,7 +223,7 @@ constexpr Service services[] = {
     On<BindAccount>(Id::BindAccount),
     On<QueryRooms>(Id::UserQueryReconnectionInfo),
     On<QueryRoom>(Id::UserQueryRoomInfo),
-    On<Batch>(Id::QueryBatchLoadInfo),
+    On<Batch, longestRequest>(Id::QueryBatchLoadInfo),
 
     On<QueryConfig>(Id::QueryServerConfig),
     On<DownloadNotice>(Id::DownLoadNotice),

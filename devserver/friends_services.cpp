@@ -22,10 +22,7 @@ enum Reply { Accepted = 1, Refusal };
 
 template <class M> void DescribeFriend(World& world, const Player& player, M& message) {
     Describe(player, message);
-    message.State = decltype(message.State)(StateOf(world, player.id));
-    message.Time = BattleBegin(world, player.id);
-    Rows role = world.database.Query("SELECT lastLogout FROM roles WHERE id = ?", player.id);
-    if (role.Next()) message.LastLogout = int(role.Number(0));
+    DescribeState(world, player.id, message);
     message.Realm = "dev";
     message.Platform = 1001;
 }
@@ -120,11 +117,13 @@ int Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest& 
     push.Uid = std::to_string(asker->id);
     push.Name = asker->name;
     push.Content = request.Content;
-    Push(world, target->id, Id::PushReqMakeFriend, push);
+    if (world.invitations.Ask(Id::PushReqMakeFriend, asker->id, target->id))
+        Push(world, target->id, Id::PushReqMakeFriend, push);
     return Done;
 }
 
 bool TakeRequest(World& world, Role role, Role asker) {
+    world.invitations.Answer(Id::PushReqMakeFriend, asker, role);
     return world.database.Do("DELETE FROM friendRequests WHERE role = ? AND asker = ?", role, asker) > 0;
 }
 void KeepReply(World& world, Role asker, Role other, Reply reply) {
@@ -280,11 +279,29 @@ std::span<const Service> FriendsServices() { return services; }
 
 int StateOf(World& world, Role role) {
     if (!world.Find(role)) return Offline;
-    const Room* const team = world.rooms.Of(role);
-    if (!team) return Free;
-    if (team->fights) return Battle;
-    if (team->status == Room::Teaming) return Teaming;
-    return team->status == Room::Matching || team->status == Room::ConfirmingMatch ? Matching : SoonPlays;
+    const auto rooms = world.rooms.AllOf(role);
+    if (rooms.empty()) return Free;
+    if (std::ranges::any_of(rooms, &Room::fights)) return Battle;
+    const Room::Status status = rooms.back()->status;   // a match comes after its teams
+    if (status == Room::Teaming) return Teaming;
+    return status == Room::Matching || status == Room::ConfirmingMatch ? Matching : SoonPlays;
+}
+int LastLogout(World& world, Role role) {
+    Rows row = world.database.Query("SELECT lastLogout FROM roles WHERE id = ?", role);
+    return row.Next() ? int(row.Number(0)) : 0;
+}
+void TellLooks(World& world, Role role) {
+    const auto player = FindPlayer(world.database, role);
+    if (!player) return;
+    PushFriendUpdate push;
+    push.Clear();
+    push.Uid = std::to_string(role);
+    Describe(*player, push);
+    push.HasSex = push.HasHeadgear = push.HasCustomLookFace = true;   // also none
+    std::string looks = Spoken(push);
+    if (std::exchange(world.looks[role], looks) == looks) return;
+    for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
+        Push(world, row.Number(0), Id::PushFriendUpdate, push);
 }
 
 int BattleBegin(const World& world, Role role) {
@@ -325,7 +342,7 @@ void TellFriends(World& world) {
         describe(push);
         for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
             Push(world, row.Number(0), Id::PushFriendUpdate, push);
-        TellTeam(world, role, state);
+        TellTeam(world, role);
         if (const auto member = MembershipOf(world.database, role)) {
             PushLegionMemberUpdate mate;
             mate.Clear();

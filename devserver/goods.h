@@ -37,6 +37,7 @@ enum Item {
     GoldCard = 101000,
     ExpCard = 102020,
     RenameCard = 103000,
+    LegionRenameCard = 103003,
     PetStone = 103010,
     Horn = 103011,
     SkinChip = 103020,

@@ -1,4 +1,5 @@
 #include "devserver/goods.h"
+#include "devserver/records.h"
 #include "devserver/service.h"
 #include "net/messages/device_rooms.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -24,10 +25,19 @@ constexpr int lastTraining = 5, lastIsWon = 1 << 8;   // among the flags of rewa
 int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
                    TeachRoomLocalInsSettleResponse&) {
     if (!request.Winner) return Done;
-    // The guide leads beginners through the last one early; it counts when they have won the others.
+    // The guide leads beginners through the last one early: that is their first victory. They may have its
+    // reward at once; the step counts when they have won the others.
     if (request.TrainingId == lastTraining)
-        world.database.Do("UPDATE roles SET trainingFlag = trainingFlag | ? WHERE id = ?", lastIsWon,
-                          *client.role);
+        if (Rows first = world.database.Query(
+                "UPDATE roles SET trainingFlag = trainingFlag | ?1 WHERE id = ?2 AND training < ?3 AND NOT "
+                "trainingFlag & ?1 RETURNING trainingFlag",
+                lastIsWon, *client.role, lastTraining);
+            first.Next()) {
+            PushTrainingUpdate news;
+            news.TrainingFlag = int(first.Number(0));
+            client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
+            CountVictoryOnDevice(world, *client.role);
+        }
     Rows role = world.database.Query(
         "UPDATE roles SET training = iif(?1 = ?3 - 1 AND trainingFlag & ?4, ?3, ?1) WHERE id = ?2 AND "
         "training = ?1 - 1 RETURNING training",
@@ -38,21 +48,23 @@ int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSett
     client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
     return Done;
 }
-// Each training but the hero practice brings gold, once: its bit tells.
+// Each training but the hero practice brings something, once: its bit tells.
 int RewardTraining(World& world, Connection& client, const RewardTrainingRequset& request,
                    RewardTrainingResponse& answer) {
-    constexpr Goods reward{GoodsKind::Gold, 0, 500};
+    constexpr Goods rewards[] = {{GoodsKind::Gold, 0, 500}, {GoodsKind::Exp, 0, 100}};
     if (request.TrainingId < 1 || request.TrainingId > lastTraining) return Refused;
-    const int bit = 1 << (request.TrainingId - 1);
-    Rows role = world.database.Query(
-        "UPDATE roles SET trainingFlag = trainingFlag | ? WHERE id = ? AND training >= ? "
-        "AND NOT trainingFlag & ? RETURNING trainingFlag",
-        bit, *client.role, request.TrainingId, bit);
+    const int bit = 1 << (request.TrainingId - 1), early = request.TrainingId == lastTraining ? lastIsWon : 0;
+    Rows role = world.database.Query("UPDATE roles SET trainingFlag = trainingFlag | ?1 WHERE id = ?2 AND "
+                                     "(training >= ?3 OR trainingFlag & ?4) "
+                                     "AND NOT trainingFlag & ?1 RETURNING trainingFlag",
+                                     bit, *client.role, request.TrainingId, early);
     if (!role.Next()) return Refused;
     PushTrainingUpdate news;
     news.TrainingFlag = int(role.Number(0));
-    Give(world, *client.role, reward);
-    Describe(reward, AddTo(answer.Reward));
+    for (const Goods& reward : rewards) {
+        Give(world, *client.role, reward);
+        Describe(reward, AddTo(answer.Reward));
+    }
     client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
     return Done;
 }

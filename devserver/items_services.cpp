@@ -234,7 +234,9 @@ void TellStatuses(World& world, Role role) {
     }
 }
 bool HasWonToday(World& world, Role role) {
-    return world.database.Query("SELECT 1 FROM fought WHERE role = ? AND day = ? AND won", role, Today())
+    return world.database
+        .Query("SELECT 1 FROM fought WHERE role = ? AND day = ? AND won AND mode <> ?", role, Today(),
+               int(RoomType::Training))
         .Next();
 }
 }   // namespace DevServer

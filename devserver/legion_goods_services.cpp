@@ -6,6 +6,7 @@
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
+#include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/legion_envelopes.h"
@@ -211,6 +212,8 @@ enum {
 };
 constexpr int lasts = 24 * 3600;
 
+GoodsKind InEnvelope(int kind) { return kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles; }
+
 struct Envelope {
     std::int64_t id;
     Role sender;
@@ -245,11 +248,18 @@ template <class M> void DescribeEnvelope(World& world, const Envelope& envelope,
     told.ReqWeekActiveness = envelope.activity;
     if constexpr (requires { told.RedMoney; }) told.RedMoney = envelope.money;
 }
-void Announce(World& world, Legion legion, const Envelope& envelope) {
+bool HasShareOf(World& world, const Envelope& envelope, Role role) {
+    return world.database
+        .Query("SELECT 1 FROM envelopeShares WHERE envelope = ? AND role = ?", envelope.id, role)
+        .Next();
+}
+void Announce(World& world, Legion legion, const Envelope& envelope, bool again = false) {
     PushLegionRedSend push;
     push.Clear();
     DescribeEnvelope(world, envelope, push);
-    TellLegion(world, legion, Id::PushLegionRedSend, push);
+    for (const Role member : MembersOf(world.database, legion))
+        if (!again || (member != envelope.sender && !HasShareOf(world, envelope, member)))
+            Push(world, member, Id::PushLegionRedSend, push);
 }
 
 template <class File> const auto& TableOf(const char* name) {
@@ -282,8 +292,7 @@ int Send(World& world, Connection& client, const Request& request, M&) {
     sent = {};
     const int most = kind == Diamonds ? rights.legionEmoneyNumLimit : rights.legionCmoneyNumLimit;
     if (request.RedNum < 1 || request.RedMoney < request.RedNum || request.RedMoney > most) return BadShares;
-    if (!Take(world, *client.role,
-              {kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles, 0, request.RedMoney}))
+    if (!Take(world, *client.role, {InEnvelope(kind), 0, request.RedMoney}))
         return kind == Diamonds ? NoDiamonds : NoPebbles;
     world.database.Do(
         "INSERT INTO envelopes (legion, sender, kind, shares, money, content, level, ladder, activity, time) "
@@ -300,10 +309,7 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     const auto player = FindPlayer(world.database, *client.role);
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
     if (!envelope || !player) return NoSuchEnvelope;
-    if (world.database
-            .Query("SELECT 1 FROM envelopeShares WHERE envelope = ? AND role = ?", envelope->id, player->id)
-            .Next())
-        return HasShare;
+    if (HasShareOf(world, *envelope, player->id)) return HasShare;
     if (envelope->State() != Open) return envelope->State() == Empty ? NothingLeft : IsTooOld;
     if (player->level < envelope->level) return LevelTooLow;
     if (Ladder::LevelOf(LadderOf(world.database, player->id).score) < envelope->ladder) return RankTooLow;
@@ -322,8 +328,7 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     // Who sends them is active by what others get.
     if (player->id != envelope->sender)
         AddActivity(world, envelope->sender, answer.Money * (envelope->kind == Diamonds ? 2 : 1));
-    Give(world, player->id,
-         {envelope->kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles, 0, answer.Money});
+    Give(world, player->id, {InEnvelope(envelope->kind), 0, answer.Money});
     return Done;
 }
 int QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelopeListRequest& request,
@@ -338,10 +343,7 @@ int QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelop
         auto& told = AddTo(answer.Res);
         DescribeEnvelope(world, envelope, told);
         told.SnatchedNum = envelope.taken;
-        told.SelfSnatched = world.database
-                                .Query("SELECT 1 FROM envelopeShares WHERE envelope = ? AND role = ?",
-                                       envelope.id, *client.role)
-                                .Next();
+        told.SelfSnatched = HasShareOf(world, envelope, *client.role);
     }
     return Done;
 }
@@ -374,7 +376,7 @@ int Remind(World& world, Connection& client, const LegionNotifyAgainRedEnvelopeR
     const auto mine = MembershipOf(world.database, *client.role);
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
     if (!envelope || envelope->sender != *client.role || envelope->State() != Open) return Refused;
-    Announce(world, mine->legion, *envelope);
+    Announce(world, mine->legion, *envelope, true);
     return Done;
 }
 int Reply(World& world, Connection& client, const LegionReplyRedEnvelopeRequest& request,
@@ -411,4 +413,31 @@ constexpr Service services[] = {
 }   // namespace
 
 std::span<const Service> LegionGoodsServices() { return services; }
+
+int WaitingEnvelopes(World& world, Legion legion, Role role) {
+    int count = 0;
+    for (Rows row = world.database.Query((std::string(columns) + "WHERE legion = ? AND time >= ?").c_str(),
+                                         legion, Now() - lasts);
+         row.Next();) {
+        const Envelope envelope = Read(row);
+        count += envelope.State() == Open && !HasShareOf(world, envelope, role);
+    }
+    return count;
+}
+void ReturnEnvelopes(World& world) {
+    std::vector<Envelope> old;
+    for (Rows row = world.database.Query((std::string(columns) + "WHERE NOT over AND time < ?").c_str(),
+                                         Now() - lasts);
+         row.Next();)
+        old.push_back(Read(row));
+    for (const Envelope& envelope : old) {
+        world.database.Do("UPDATE envelopes SET over = 1 WHERE id = ?", envelope.id);
+        const int left = envelope.money - envelope.gone;
+        if (left > 0)
+            SendMail(world, envelope.sender,
+                     {.title = "Told.Mail.Envelope",
+                      .content = "Told.Mail.Envelope.Text",
+                      .goods = {{InEnvelope(envelope.kind), 0, left}}});
+    }
+}
 }   // namespace DevServer

@@ -4,6 +4,7 @@
 #include "base/system_time.h"
 #include "base/text.h"
 #include "devserver/activities.h"
+#include "devserver/friends.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
@@ -26,7 +27,7 @@ enum {
     NotInLegion = 10026,
     NoMoreLegions = 10028,
     NotBeingFounded = 10055,
-    HasApplied = 10057,
+    HasApplied = 10056,
     NoSuchApplicant = 10058,
     IsFull = 10059
 };
@@ -132,17 +133,14 @@ template <class M> void DescribeMember(World& world, const Player& player, M& to
     const Ladder ladder = LadderOf(world.database, player.id);
     told.LadderLevel = Ladder::LevelOf(ladder.score);
     told.LadderStatusFlag = ladder.highest > 0;
-    constexpr int offline = 4;
-    told.State = world.Find(player.id) ? 0 : offline;
-    Rows row = world.database.Query("SELECT title, week, active, joined, lastLogout FROM legionMembers "
-                                    "JOIN roles ON id = role WHERE role = ?",
+    DescribeState(world, player.id, told);
+    Rows row = world.database.Query("SELECT title, week, active, joined FROM legionMembers WHERE role = ?",
                                     player.id);
     if (!row.Next()) return;
     told.Title = int(row.Number(0));
     told.ThisWeekActiveness = row.Number(1);
     told.TotalActiveness = row.Number(2);
     if constexpr (requires { told.JoinTime; }) told.JoinTime = int(row.Number(3));
-    told.LastLogout = int(row.Number(4));
 }
 
 // ---- Coming and going
@@ -180,14 +178,22 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     world.database.Do(
         "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, ?)",
         player.id, legion, title, Now(), WeekCount());
-    world.database.Do("DELETE FROM legionApplications WHERE role = ?", player.id);
+    std::vector<Legion> waited{legion};
+    for (Rows other = world.database.Query("DELETE FROM legionApplications WHERE role = ? AND legion != ? "
+                                           "RETURNING legion",
+                                           player.id, legion);
+         other.Next();)
+        waited.push_back(other.Number(0));
+    for (const char* const list :
+         {"DELETE FROM legionApplications WHERE role = ?", "DELETE FROM legionInvitations WHERE role = ?"})
+        world.database.Do(list, player.id);
     PushLegionMemberAdd push;
     push.Clear();
     DescribeMember(world, player, push);
     TellLegion(world, legion, Id::PushLegionMemberAdd, push, player.id);
     Log(world, legion, "Told.Legion.Came\t" + player.name);
     if (formed) TellType(world, player.id, 1);
-    TellApplications(world, legion);
+    for (const Legion each : waited) TellApplications(world, each);
     FormIfComplete(world, legion);
     return true;
 }
@@ -200,26 +206,23 @@ void Leave(World& world, Legion legion, const Player& player) {
     Log(world, legion, "Told.Legion.Left\t" + player.name);
     if (!MembersOf(world.database, legion).empty()) return;
     world.database.Do("DELETE FROM legionApplications WHERE legion = ?", legion);
+    world.database.Do("DELETE FROM legionInvitations WHERE legion = ?", legion);
     world.database.Do("DELETE FROM legionLog WHERE legion = ?", legion);
     world.database.Do("DELETE FROM legions WHERE id = ?", legion);
 }
 // Who tries this server alone gets his legion, too.
-void HelpToFound(World& world, const Membership& mine) {
-    Rows row = world.database.Query("SELECT until FROM legions WHERE id = ?", mine.legion);
-    if (mine.formed || !row.Next() || Now() < row.Number(0) - days * 24 * 3600 + alone) return;
-    row = {};
+void HelpToFound(World& world, Legion legion) {
     constexpr const char* names[] = {"Wren", "Otto", "Ilse", "Bram", "Runa"};
     for (const char* const name : names) {
-        const std::string account = Format("legion {0} {1}", mine.legion, name);
-        if (int(MembersOf(world.database, mine.legion).size()) >= supporters) return;
+        const std::string account = Format("legion {0} {1}", legion, name);
+        if (int(MembersOf(world.database, legion).size()) >= supporters) return;
         world.database.Do("INSERT OR IGNORE INTO accounts (name, salt, digest) VALUES (?, '', '')", account);
         if (!world.accounts.PasswordOf(account)->text.empty()) continue;   // somebody has registered it
         const Role role = world.accounts.RoleOf(account);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ? AND name IS NULL",
                           Format("{0}{1}", name, role), role);
         const auto player = FindPlayer(world.database, role);
-        if (player && !MembershipOf(world.database, role))
-            Join(world, mine.legion, *player, LegionRank::Member);
+        if (player && !MembershipOf(world.database, role)) Join(world, legion, *player, LegionRank::Member);
     }
 }
 
@@ -230,7 +233,6 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     AddActivity(world, *client.role, 0);
-    HelpToFound(world, *mine);
     Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(), mine->legion);
     row.Next();
     auto& legion = answer.LegionInfo;
@@ -267,6 +269,8 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     member.CurrDayActiveness = int(me.Number(6));
     member.LastDayActiveness = int(me.Number(7));
     DescribeSent(world, *client.role, member);
+    member.RedEnvelopeRedNum = WaitingEnvelopes(world, mine->legion, *client.role);
+    member.HasRedEnvelopeRedNum = true;
     return Done;
 }
 int Login(World& world, Connection& client, const LegionLoginLegionServerRequest&,
@@ -354,7 +358,7 @@ int Create(World& world, Connection& client, const LegionCreateLegionRequest& re
         request.Medal < 1 || Utf16Length(*request.Manifesto) > 100)
         return Refused;
     if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.Name).Next()) return NameTaken;
-    if (!Take(world, player->id, {GoodsKind::Diamonds, 0, foundingPrice})) return Refused;
+    if (const int code = Pay(world, player->id, {GoodsKind::Diamonds, 0, foundingPrice})) return code;
     world.database.Do("INSERT INTO legions (name, medal, manifesto, until) VALUES (?, ?, ?, ?)",
                       *request.Name, request.Medal, *request.Manifesto, Now() + days * 24 * 3600);
     const Legion legion = world.database.LastId();
@@ -373,31 +377,40 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
     answer.LegionId = request.LegionId;
     return Join(world, legion, *player, LegionRank::Member) ? Done : Refused;
 }
-int Apply(World& world, Connection& client, const LegionApplyLegionRequest& request,
-          LegionApplyLegionResponse& answer) {
-    const auto player = FindPlayer(world.database, *client.role);
-    Rows row = world.database.Query("SELECT id, ladder, switches FROM legions WHERE id = ? AND formed = 1",
-                                    parseNumber<Legion>(*request.LegionId).value_or(0));
-    if (!player || MembershipOf(world.database, *client.role) || !row.Next()) return Refused;
+// Whom a leader has invited comes in at once; else he applies, recommended by a member who has invited him.
+int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
     enum { Closed = 1, Unchecked = 2 };
+    const auto player = FindPlayer(world.database, role);
+    Rows row = world.database.Query("SELECT id, ladder, switches FROM legions WHERE id = ? AND formed = 1",
+                                    parseNumber<Legion>(*id).value_or(0));
+    if (!player || MembershipOf(world.database, role) || !row.Next()) return Refused;
     const Legion legion = row.Number(0);
+    const bool fits = Ladder::LevelOf(LadderOf(world.database, role).score) >= row.Number(1);
     const int switches = int(row.Number(2));
-    if (switches & Closed || Ladder::LevelOf(LadderOf(world.database, player->id).score) < row.Number(1))
-        return Refused;
     row = {};
-    const auto invitor = FindPlayer(world.database, *request.Invitor);
-    const auto his = invitor ? MembershipOf(world.database, invitor->id) : std::nullopt;
-    if (switches & Unchecked || (his && his->legion == legion && his->Leads())) {
-        answer.Enter = 1;
-        if (!Join(world, legion, *player, LegionRank::Member)) return IsFull;
-        return Done;
-    }
+    const Role inviter = parseNumber<Role>(*invitedBy).value_or(0);
+    const auto his = MembershipOf(world.database, inviter);
+    const bool invited =
+        his && his->legion == legion &&
+        world.database.Do("DELETE FROM legionInvitations WHERE role = ? AND legion = ? AND inviter = ?", role,
+                          legion, inviter) > 0;
+    isIn = invited && his->Leads();
+    if (!isIn && (switches & Closed || !fits)) return Refused;
+    isIn |= (switches & Unchecked) != 0;
+    if (isIn) return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(IsFull);
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
-            player->id, legion, his && his->legion == legion ? invitor->id : 0, Now()))
+            role, legion, invited ? inviter : 0, Now()))
         return HasApplied;
     TellApplications(world, legion);
     return Done;
+}
+int Apply(World& world, Connection& client, const LegionApplyLegionRequest& request,
+          LegionApplyLegionResponse& answer) {
+    bool isIn = false;
+    const int code = Come(world, *client.role, request.LegionId, request.Invitor, isIn);
+    answer.Enter = isIn;
+    return code;
 }
 int Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest& request,
              LegionClearMyApplyResponse&) {
@@ -414,6 +427,10 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.FriendId);
     if (!mine || !player || !target || MembershipOf(world.database, target->id)) return Refused;
+    if (!world.invitations.Ask(Id::PushLegionInviteAdd, player->id, target->id))
+        return Done;   // he still thinks about it
+    world.database.Do("INSERT OR IGNORE INTO legionInvitations (role, legion, inviter) VALUES (?, ?, ?)",
+                      target->id, mine->legion, player->id);
     Rows row = world.database.Query("SELECT name FROM legions WHERE id = ?", mine->legion);
     row.Next();
     PushLegionInviteAdd push;
@@ -433,25 +450,20 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
 }
 int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteRequest& request,
                      LegionRefuseInviteResponse&) {
-    const auto invitor = FindPlayer(world.database, *request.RoleId);
-    if (!invitor) return Refused;
+    const Role inviter = parseNumber<Role>(*request.RoleId).value_or(0);
+    if (!world.invitations.Answer(Id::PushLegionInviteAdd, inviter, *client.role))
+        return Done;   // nobody hears of it
     PushLegionInviteRefuse push;
     push.Type = request.Type;
     push.Name = FindPlayer(world.database, *client.role)->name;
-    Push(world, invitor->id, Id::PushLegionInviteRefuse, push);
+    Push(world, inviter, Id::PushLegionInviteRefuse, push);
     return Done;
 }
 int AcceptInvitation(World& world, Connection& client, const LegionAgreeInviteLegionRequest& request,
                      LegionAgreeInviteLegionResponse& answer) {
-    const auto player = FindPlayer(world.database, *client.role),
-               invitor = FindPlayer(world.database, *request.Invitor);
-    const auto his = invitor ? MembershipOf(world.database, invitor->id) : std::nullopt;
-    if (!player || !his || std::to_string(his->legion) != *request.LegionId ||
-        MembershipOf(world.database, player->id) || !Join(world, his->legion, *player, LegionRank::Member))
-        return Refused;
-    answer.LegionId = request.LegionId;
-    answer.HasLegionId = true;
-    return Done;
+    const int code = Come(world, *client.role, request.LegionId, request.Invitor, answer.HasLegionId);
+    if (answer.HasLegionId) answer.LegionId = request.LegionId;
+    return code;
 }
 
 // ---- Members
@@ -488,6 +500,7 @@ void SetTitle(World& world, Legion legion, Role role, int title) {
     push.RoleId = std::to_string(role);
     push.Title = title;
     TellLegion(world, legion, Id::PushLegionMemberUpdate, push);
+    TellApplications(world, legion);   // whose rank has changed doesn't know them any more
 }
 int Transfer(World& world, Connection& client, const LegionTransferPositionRequest& request,
              LegionTransferPositionResponse&) {
@@ -550,12 +563,11 @@ int SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAn
 }
 int Rename(World& world, Connection& client, const LegionChangeLegionNameRequest& request,
            LegionChangeLegionNameResponse&) {
-    constexpr int card = 103003;
     const auto mine = Led(world, client);
     if (!mine || !IsName(*request.NewName, 12)) return Refused;
     if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.NewName).Next())
         return NameTaken;
-    if (!Take(world, *client.role, {GoodsKind::Item, card, 1})) return Refused;
+    if (!Take(world, *client.role, {GoodsKind::Item, LegionRenameCard, 1})) return Refused;
     world.database.Do("UPDATE legions SET name = ? WHERE id = ?", *request.NewName, mine->legion);
     return Done;
 }
@@ -606,8 +618,8 @@ int Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
 int Donate(World& world, Connection& client, const LegionLegionDonateRequest& request,
            LegionLegionDonateResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine || request.Emoney < 10 || !Take(world, *client.role, {GoodsKind::Diamonds, 0, request.Emoney}))
-        return Refused;
+    if (!mine || request.Emoney < 10) return Refused;
+    if (const int code = Pay(world, *client.role, {GoodsKind::Diamonds, 0, request.Emoney})) return code;
     Rows row = world.database.Query("UPDATE legions SET funds = funds + ? WHERE id = ? RETURNING funds",
                                     request.Emoney, mine->legion);
     PushLegionUpdate push;
@@ -697,9 +709,10 @@ int MailAll(World& world, Connection& client, const LegionGroupSendingMailReques
     row.Next();
     const int step = int(row.Number(0) - row.Number(1));   // a level has as many free ones as its number
     row = {};
-    if (step >= 0 &&
-        (!request.UseEmoney || !Take(world, player->id, {GoodsKind::Diamonds, 0, paid[std::min(step, 4)]})))
-        return Refused;
+    if (step >= 0 && !request.UseEmoney) return Refused;
+    if (const int code =
+            step < 0 ? 0 : Pay(world, player->id, {GoodsKind::Diamonds, 0, paid[std::min(step, 4)]}))
+        return code;
     world.database.Do("UPDATE legionMembers SET mails = mails + 1 WHERE role = ?", player->id);
     for (const Role member : MembersOf(world.database, mine->legion))
         SendMail(world, member,
@@ -814,6 +827,17 @@ constexpr Service services[] = {
 
 std::span<const Service> LegionServices() { return services; }
 
+void UpdateLegions(World& world) {
+    std::vector<Legion> founded;
+    for (Rows row =
+             world.database.Query("SELECT id FROM legions WHERE formed = 0 AND until BETWEEN ?1 AND ?2",
+                                  Now(), Now() + days * 24 * 3600 - alone);
+         row.Next();)
+        founded.push_back(row.Number(0));
+    for (const Legion legion : founded) HelpToFound(world, legion);
+    ReturnEnvelopes(world);
+}
+
 std::optional<Membership> MembershipOf(Database& database, Role role) {
     Rows row = database.Query(
         "SELECT legion, title, formed FROM legionMembers JOIN legions ON id = legion WHERE role = ?", role);
@@ -850,7 +874,7 @@ void AddActivity(World& world, Role role, int activity) {
     // A new week begins for all who are seen in it first.
     world.database.Do(
         "UPDATE legionMembers SET lastWeek = CASE WHEN weekNumber = ?1 - 1 THEN week ELSE 0 END, week = 0, "
-        "weekNumber = ?1, rewards = 0 WHERE weekNumber < ?1",
+        "weekNumber = ?1, rewards = 0, mails = 0 WHERE weekNumber < ?1",
         WeekCount());
     world.database.Do(
         "UPDATE legionMembers SET yesterday = CASE WHEN day = ?1 - 1 THEN today ELSE 0 END, today = 0, "

@@ -37,9 +37,10 @@ int Check(World& world, const Connection& client, const std::string& account, co
     if (!world.passwords.MayTry(account, client.network)) return Later;
     const auto given = world.passwords.Make(client, password, kept->salt);
     if (!given) return Later;
-    if (SameDigest(given->text, kept->text)) return Done;
-    world.passwords.WasWrong(account, client.network);
-    return LoginFailed;
+    const bool right = SameDigest(given->text, kept->text);
+    right ? world.passwords.WasRight(account, client.network)
+          : world.passwords.WasWrong(account, client.network);
+    return right ? Done : LoginFailed;
 }
 
 int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& request,
@@ -63,9 +64,11 @@ int Register(World& world, Connection& client, const OfficialOfficialRegisterReq
              OfficialOfficialRegisterResponse&) {
     if (request.Account->empty() || request.Account->size() > 64 || request.Password->empty()) return Refused;
     if (world.accounts.PasswordOf(*request.Account)) return NameTaken;
-    const auto password = world.passwords.Make(client, *request.Password, RandomText(16));
+    const auto password = world.passwords.Make(client, *request.Password);
     if (!password) return Later;
-    return world.accounts.Register(*request.Account, *password) ? Done : NameTaken;
+    if (!world.accounts.Register(*request.Account, *password)) return NameTaken;
+    world.passwords.WasRight(*request.Account, client.network);
+    return Done;
 }
 
 // Anybody may ask how the server does; of his role hears only who knows the password, and who gives an

@@ -13,10 +13,28 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-std::string Command(const Mail& mail) {
+std::string Command(const Mail& mail, std::size_t words = -1) {
     std::string command;
-    for (const std::string& word : mail.command) command += word + '\n';
+    for (const std::string& word : std::span(mail.command).first(std::min(words, mail.command.size())))
+        command += word + '\n';
     return command;
+}
+// Of what brings nothing only so much is kept: the mailbox has to be read at once.
+void DropOld(World& world, Role role) {
+    constexpr int most = 200;
+    std::vector<std::string> old;
+    for (Rows mail = world.database.Query(
+             "SELECT id FROM mails WHERE role = ? AND NOT EXISTS (SELECT 1 FROM mailGoods WHERE mail = id) "
+             "ORDER BY id DESC LIMIT -1 OFFSET ?",
+             role, most);
+         mail.Next();)
+        old.push_back(mail.Text(0));
+    for (const std::string& id : old) {
+        world.database.Do("DELETE FROM mails WHERE id = ?", parseNumber<std::int64_t>(id).value_or(0));
+        PushEmailDel push;
+        push.Id = id;
+        Push(world, role, Id::PushEmailDel, push);
+    }
 }
 std::int64_t Keep(Database& database, Role to, const Mail& mail) {
     database.Do("INSERT INTO mails (role, sender, senderName, time, title, content, command, box) "
@@ -125,10 +143,12 @@ std::span<const Service> MailServices() { return services; }
 
 void SendMail(World& world, Role to, const Mail& mail) {
     const bool invites = !mail.command.empty() && mail.goods.empty();
-    if (invites &&
-        world.database
-            .Query("SELECT 1 FROM mails WHERE role = ? AND command = ? AND NOT read", to, Command(mail))
-            .Next())
+    constexpr std::size_t words = 3;   // what it is, where to, and by whom
+    if (invites && world.database
+                       .Query("SELECT 1 FROM mails WHERE role = ?1 AND NOT read AND "
+                              "substr(command, 1, length(?2)) = ?2",
+                              to, Command(mail, words))
+                       .Next())
         return;   // the same waits there already
     const std::int64_t id = Keep(world.database, to, mail);
     Rows kept = world.database.Query((std::string(columns) + "id = ?").c_str(), id);
@@ -136,6 +156,7 @@ void SendMail(World& world, Role to, const Mail& mail) {
     push.Clear();
     if (kept.Next()) Describe(world, to, kept, push);
     Push(world, to, Id::PushEmailAdd, push);
+    DropOld(world, to);
 }
 void WelcomeByMail(Database& database, Role role) {
     if (!database.Do("UPDATE roles SET welcomed = 1 WHERE id = ? AND welcomed = 0", role)) return;

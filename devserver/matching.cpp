@@ -15,6 +15,7 @@ using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, toMatch = 12 * second, toMatchAlone = 4 * second,
                        toConfirm = 15 * second;
+constexpr std::int64_t apart = 180 * second;   // who has let a match down plays without others for so long
 
 int PointsOf(World& world, const Room& team) {
     constexpr int beginner = 1000;
@@ -44,10 +45,14 @@ void Rooms::CancelMatch(Room& room) {
 }
 
 void Rooms::FindMatches() {
-    std::map<std::pair<RoomType, int>, std::vector<const Room*>> kinds;   // by type and map
+    std::erase_if(apart_, [](const auto& other) { return other.second < SystemTime::Steady(); });
+    const auto isApart = [&](const Room::Seat& seat) { return apart_.contains(seat.player); };
+    std::map<std::tuple<RoomType, int, bool>, std::vector<const Room*>> kinds;   // by type and map
     for (const auto& [id, room] : rooms_)
         if (room.status == Room::Matching)
-            kinds[{room.IsRanked() ? RoomType::MatchRank : room.type, room.instance}].push_back(&room);
+            kinds[{room.IsRanked() ? RoomType::MatchRank : room.type, room.instance,
+                   std::ranges::any_of(room.seats, isApart)}]
+                .push_back(&room);
     if (kinds.empty()) return;
     const std::int64_t patience = SomebodyMayCome() ? toMatch : toMatchAlone;
     for (auto& [kind, teams] : kinds) {
@@ -62,9 +67,9 @@ void Rooms::FindMatches() {
             else
                 together.pop_back();
         }
-        const int most = teams[0]->IsDuel()                   ? 2
-                         : kind.first == RoomType::MatchAI5V5 ? Room::half
-                                                              : Room::players;
+        const int most = teams[0]->IsDuel()                          ? 2
+                         : std::get<0>(kind) == RoomType::MatchAI5V5 ? Room::half
+                                                                     : Room::players;
         if (places == most || toMatch - teams[0]->TimeLeft() >= patience) OpenMatch(sides);
     }
 }
@@ -130,6 +135,14 @@ Room* Rooms::MatchOf(std::int64_t team) {
 void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
     const Room match = closed;
     Close(closed, why);
+    const bool confirming = match.status == Room::ConfirmingMatch;
+    const auto letDown = [&](Role player) {
+        const int seat = match.SeatOf(player);
+        return player == leaver || (confirming && seat >= 0 && !match.seats[std::size_t(seat)].confirmed);
+    };
+    for (const Room::Seat& seat : match.seats)
+        if (seat.player && (leaver ? seat.player == leaver : why == notConfirmed && !seat.confirmed))
+            apart_[seat.player] = SystemTime::Steady() + apart;
     for (const std::int64_t id : match.teams) {
         Room* const team = Find(id);
         if (!team) continue;
@@ -138,12 +151,9 @@ void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
             continue;
         }
         // Those who weren't the reason look for another one.
-        const bool goesOn =
-            why != battleFailed && std::ranges::all_of(team->seats, [&](const auto& member) {
-                return !member.player ||
-                       (member.player != leaver && (match.status != Room::ConfirmingMatch ||
-                                                    match.seats[match.SeatOf(member.player)].confirmed));
-            });
+        const bool goesOn = why != battleFailed && std::ranges::none_of(team->seats, [&](const auto& member) {
+                                return member.player && letDown(member.player);
+                            });
         if (!goesOn && team->IsSolo()) {
             Close(*team, why);
             continue;

@@ -55,6 +55,8 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
     const Role mate = RoleOf(request.TargetId);
     if (!room || !master || mate == *client.role) return Refused;
     if (const int state = StateOf(world, mate)) return state;
+    if (!world.invitations.Ask(Id::PushRoomInviteGame, master->id, mate))
+        return Done;   // he still thinks about it
     PushRoomInviteGame news;
     news.RoomId = room->id;
     news.Roomsid = std::to_string(room->id);
@@ -87,10 +89,12 @@ int Come(World& world, Connection& client, const EnterCaughtRoleRequest& request
 }
 int Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteRequest& request,
            CaughtRoleRefuseInviteResponse&) {
+    const Role master = RoleOf(request.Invitation);
+    if (!world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role))
+        return Done;   // nobody hears of it
     PushRefuseCaughtInvite news;
     news.RoleId = std::to_string(*client.role);
-    if (Connection* const master = world.Find(RoleOf(request.Invitation)))
-        master->Push(Id::PushRefuseCaughtInvite, news);
+    Push(world, master, Id::PushRefuseCaughtInvite, news);
     return Done;
 }
 int Switch(World& world, Connection& client, const ChangeCatchSwitchRequest& request,

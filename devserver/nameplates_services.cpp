@@ -96,10 +96,8 @@ int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreIte
 // Into a message: what others see of it.
 template <class M> void DescribePlate(World& world, Role role, M& message) {
     world.database.Do("INSERT OR IGNORE INTO nameplates (role) VALUES (?)", role);
-    Rows plate =
-        world.database.Query("SELECT frame, signature, interests, decorations, headgear, auth, voice FROM "
-                             "nameplates WHERE role = ?",
-                             role);
+    Rows plate = world.database.Query(
+        "SELECT frame, signature, interests, decorations FROM nameplates WHERE role = ?", role);
     plate.Next();
     message.NpScore = ScoreOf(world, role);
     message.NpFrame = int(plate.Number(0));
@@ -114,12 +112,6 @@ template <class M> void DescribePlate(World& world, Role role, M& message) {
         ++pos;
     }
     message.Medal = ShownMedals(world, role);
-    message.Headgear = int(plate.Number(4));
-    message.Auth = int(plate.Number(5));
-    message.Voice = plate.Text(6);
-    Rows fans = world.database.Query("SELECT count(*) FROM followers WHERE actor = ?", role);
-    fans.Next();
-    message.VaFansNum = int(fans.Number(0));
 }
 bool Store(World& world, Role role, const char* change, const auto& value) {
     world.database.Do("INSERT OR IGNORE INTO nameplates (role) VALUES (?)", role);

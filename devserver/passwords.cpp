@@ -13,12 +13,16 @@ bool IsReady(const std::future<Passwords::Digest>& digest) {
 std::optional<Passwords::Digest> Passwords::Make(const Connection& who, const std::string& password,
                                                  const std::string& salt) {
     constexpr int atOnce = 2;   // for one network
-    const auto own = std::ranges::find(jobs_, &who, &Job::who);
+    const auto own = std::ranges::find_if(jobs_, [&](const Job& job) {
+        return job.who == &who && job.password == password && job.salt == salt;
+    });
     if (own == jobs_.end()) {
+        Forget(who);   // he has asked for something else before
         std::erase_if(jobs_, [](const Job& job) { return !job.who && IsReady(job.digest); });
         if (std::ranges::count(jobs_, who.network, &Job::network) < atOnce)
-            jobs_.push_back({&who, who.network, std::async(std::launch::async, [=] {
-                                 return Digest{salt, PasswordDigest(password, salt)};
+            jobs_.push_back({&who, who.network, password, salt, std::async(std::launch::async, [=] {
+                                 const std::string used = salt.empty() ? RandomText(16) : salt;
+                                 return Digest{used, PasswordDigest(password, used)};
                              })});
         return std::nullopt;
     }
@@ -33,19 +37,25 @@ void Passwords::Forget(const Connection& who) {
 }
 
 bool Passwords::MayTry(const std::string& account, const std::string& network) const {
-    const auto free = [](const auto& guessers, const std::string& who) {
+    const auto free = [](const auto& guessers, const auto& who, int later = 0) {
         const auto guesser = guessers.find(who);
-        return guesser == guessers.end() || SystemTime::Steady() >= guesser->second.until;
+        return guesser == guessers.end() || SystemTime::Steady() >= guesser->second.until + later;
     };
-    return free(accounts_, account) && free(networks_, network);
+    const Home home(account, network);
+    if (homes_.contains(home)) return free(both_, home);
+    constexpr int turn = 1000;   // milliseconds: those who were wrong here let others go first
+    return free(accounts_, account, both_.contains(home) ? turn : 0) && free(networks_, network);
 }
 void Passwords::WasWrong(const std::string& account, const std::string& network) {
     // Whose account it is has to get in, too, and players behind one router share its address.
-    Note(accounts_, account, 5, 8);
-    Note(networks_, network, 20, 60);
+    if (!homes_.contains({account, network})) {
+        Note(accounts_, account, 5, 8);
+        Note(networks_, network, 20, 60);
+    }
+    Note(both_, {account, network}, 5, 8);
 }
-void Passwords::Note(std::map<std::string, Guesser>& guessers, const std::string& who, int free,
-                     int longest) {
+template <class Who>
+void Passwords::Note(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest) {
     constexpr int second = 1000, memory = 10 * 60 * second;
     const std::int64_t now = SystemTime::Steady();
     std::erase_if(guessers, [&](const auto& other) { return now - other.second.last > memory; });

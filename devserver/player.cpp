@@ -20,11 +20,11 @@ bool IsName(std::string_view text, std::size_t longest) {
 }
 std::optional<Player> FindPlayer(Database& database, Role role) {
     Rows found = database.Query(
-        "SELECT name, lookFace, headFrame, sex, level, paid, customLookFace, headgear, auth, score, highest "
-        "FROM roles "
+        "SELECT name, lookFace, headFrame, sex, level, paid, customLookFace, headgear, auth, score, highest, "
+        "voice, CASE auth WHEN ?3 THEN (SELECT count(*) FROM followers WHERE actor = id) END FROM roles "
         "LEFT JOIN nameplates ON nameplates.role = id LEFT JOIN ladder ON ladder.role = id AND season = ?2 "
         "WHERE id = ?1 AND name NOT NULL",
-        role, Seasons().back().id);
+        role, Seasons().back().id, int(Player::voiceActor));
     if (!found.Next()) return std::nullopt;
     return Player{role,
                   found.Text(0),
@@ -37,9 +37,15 @@ std::optional<Player> FindPlayer(Database& database, Role role) {
                   int(found.Number(7)),
                   int(found.Number(8)),
                   Ladder::LevelOf(int(found.Number(9))),
-                  Ladder::LevelOf(int(found.Number(10)))};
+                  Ladder::LevelOf(int(found.Number(10))),
+                  found.Text(11),
+                  int(found.Number(12))};
 }
 std::optional<Player> FindPlayer(Database& database, std::string_view role) {
     return FindPlayer(database, parseNumber<Role>(role).value_or(0));
+}
+int PraisesOf(Database& database, Role role) {
+    Rows praises = database.Query("SELECT count(*) FROM praises WHERE target = ?", role);
+    return praises.Next() ? int(praises.Number(0)) : 0;
 }
 }   // namespace DevServer

@@ -16,12 +16,15 @@ struct Player {
     std::string customLookFace;
     int headgear, auth;
     int ladderLevel, maxLadderLevel;   // of this season; 0: he hasn't played for it
+    std::string voice;                 // a voice actor's recording
+    int fans;                          // who follow him
 };
 std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
 std::optional<Player> FindPlayer(Database& database, std::string_view role);   // as messages have it
 // Whether it can be a name: without letters that nobody sees, and marks that the screens of others would
 // obey.
 bool IsName(std::string_view text, std::size_t longest);
+int PraisesOf(Database& database, Role role);
 std::string NameplateScores();   // a query for everybody's: role, score, more
 
 // Writes it into a message, or into a record of one: whatever of it that has.
@@ -36,6 +39,8 @@ template <class M> void Describe(const Player& player, M& message) {
     if constexpr (requires { message.Sex; }) message.Sex = player.sex;
     if constexpr (requires { message.Headgear; }) message.Headgear = player.headgear;
     if constexpr (requires { message.Auth; }) message.Auth = player.auth;
+    if constexpr (requires { message.VaFansNum; }) message.VaFansNum = player.fans;
+    if constexpr (requires { message.Voice; }) message.Voice = player.voice;
     if constexpr (requires { message.LadderLevel; }) message.LadderLevel = player.ladderLevel;
     if constexpr (requires { message.MaxLadderLevel; }) message.MaxLadderLevel = player.maxLadderLevel;
     if constexpr (requires { message.LadderStatusFlag; }) message.LadderStatusFlag = player.ladderLevel > 0;

@@ -1,5 +1,6 @@
 #include "base/system_time.h"
 #include "devserver/digests.h"
+#include "devserver/friends.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -17,8 +18,6 @@
 namespace DevServer {
 namespace {
 using namespace GameMsg;
-
-enum State { Free = 0, Offline = 4 };
 
 // ---- Who invited whom
 
@@ -115,7 +114,7 @@ int QueryInvites(World& world, Connection& client, const UserGetInviteInfoReques
                  UserGetInviteInfoResponse& answer) {
     const auto describe = [&](const Player& player, auto& friendly) {
         Describe(player, friendly);
-        friendly.State = decltype(friendly.State)(world.Find(player.id) ? Free : Offline);
+        DescribeState(world, player.id, friendly);
     };
     Rows invites =
         world.database.Query("SELECT role, invitor FROM invites WHERE ? IN (role, invitor)", *client.role);
@@ -168,7 +167,7 @@ int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& 
         auto& near = AddTo(answer.Nearby);
         Describe(*player, near);
         near.Dist = float(distance);
-        near.Time = int(SystemTime::Utc() / 1000);
+        DescribeState(world, role, near);
     }
     return Done;
 }
@@ -194,7 +193,7 @@ int QueryRoles(World& world, Connection&, const GetChatRoleDocRequest& request,
     return Done;
 }
 
-// The battles are known to the players only, for whom they run.
+// For a battle in which both were.
 int Praise(World& world, Connection& client, const UserPraiseOtherRequest& request,
            UserPraiseOtherResponse& answer) {
     if (request.TargetId->starts_with("computer")) {   // it is glad, and forgets it
@@ -204,7 +203,9 @@ int Praise(World& world, Connection& client, const UserPraiseOtherRequest& reque
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.TargetId);
     if (!player || !target || target->id == player->id) return Refused;
-    if (!world.database.Do("INSERT OR IGNORE INTO praises (role, target, battle) VALUES (?, ?, ?)",
+    if (!world.database.Do("INSERT OR IGNORE INTO praises (role, target, battle) SELECT own.role, his.role, "
+                           "own.battle FROM fought own JOIN fought his ON own.battle = his.battle "
+                           "WHERE own.role = ? AND his.role = ? AND own.battle = CAST(? AS INTEGER)",
                            player->id, target->id, *request.BattleRecordId))
         return Refused;   // only once for each battle
     answer.TargetId = request.TargetId;
@@ -213,20 +214,12 @@ int Praise(World& world, Connection& client, const UserPraiseOtherRequest& reque
     PushBattlePraise praise;
     praise.Msg = player->name + " +1";
     praised->Push(ELobbyMsgProto::PushBattlePraise, praise);
-    Rows praises = world.database.Query("SELECT count(*) FROM praises WHERE target = ?", target->id);
-    praises.Next();
     PushRoleUpdate change;
-    change.Praise = int(praises.Number(0));
+    change.Praise = PraisesOf(world.database, target->id);
     praised->Push(ELobbyMsgProto::PushRoleUpdate, change);
     return Done;
 }
 
-void KeepLatest(World& world, Role role) {   // complaints of his
-    constexpr int most = 100;
-    world.database.Do("DELETE FROM complaints WHERE rowid IN (SELECT rowid FROM complaints WHERE role = ? "
-                      "ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
-                      role, most);
-}
 int Complain(World& world, Connection& client, const UserReportBadActionRequest& request,
              UserReportBadActionResponse& answer) {
     constexpr int enough = 3;   // a day; then the client asks whether the player is sure
@@ -238,7 +231,6 @@ int Complain(World& world, Connection& client, const UserReportBadActionRequest&
             "INSERT INTO complaints (role, target, battle, reasons, content, time) VALUES (?, ?, ?, ?, ?, ?)",
             *client.role, target->id, *request.BattleRecordId, *request.Option, *request.Content,
             SystemTime::Utc() / 1000);
-    KeepLatest(world, *client.role);
     answer.TargetId = request.TargetId;
     answer.SubmitType = request.SubmitType;
     answer.WarningTimes = enough;
@@ -248,7 +240,6 @@ int SubmitProblem(World& world, Connection& client, const UserSubmitBugRequest& 
                   UserSubmitBugReceive&) {
     world.database.Do("INSERT INTO complaints (role, reasons, content, time) VALUES (?, ?, ?, ?)",
                       *client.role, *request.Option, *request.Content, SystemTime::Utc() / 1000);
-    KeepLatest(world, *client.role);
     return Done;
 }
 

@@ -18,7 +18,7 @@ const Queue::Place& Queue::Enter(Connection& who, const std::string& account) {
     return places_.emplace_back(Place{&who, account, RandomText(8), RandomNumber(INT64_MAX), last_});
 }
 
-const Queue::Place* Queue::Find(const Connection& who) const {
+Queue::Place* Queue::Find(const Connection& who) {
     const auto place =
         std::find_if(places_.begin(), places_.end(), [&](const Place& p) { return p.who == &who; });
     return place == places_.end() ? nullptr : &*place;
@@ -28,7 +28,15 @@ std::int64_t Queue::Order(const Place& place) const {
     return rate_ > 0 && wait > 0 ? std::int64_t(std::ceil(wait / rate_)) : 0;
 }
 void Queue::Leave(const Connection& who) {
-    places_.remove_if([&](const Place& place) { return place.who == &who; });
+    const Place* const left = Find(who);
+    if (!left) return;
+    const std::int64_t due = left->due;
+    places_.remove_if([&](const Place& place) { return &place == left; });
+    if (due <= SystemTime::Steady()) return;
+    const auto each = std::int64_t(rate_ * 1000);
+    for (Place& place : places_)
+        if (place.due > due) place.due -= each;
+    last_ -= each;
 }
 
 Queue::Place* Queue::CallNext() {
@@ -40,10 +48,12 @@ Queue::Place* Queue::CallNext() {
     return nullptr;
 }
 bool Queue::IsTurnOf(const Connection& who, const std::string& account, std::int64_t ticket,
-                     const std::string& wicket, int turn) const {
-    const Place* const place = Find(who);
-    return place && place->turn && place->turn == turn && place->ticket == ticket &&
-           place->wicket == wicket && place->account == account &&
-           SystemTime::Steady() <= place->due + turnLife;
+                     const std::string& wicket, int turn) {
+    Place* const place = Find(who);
+    const std::int64_t now = SystemTime::Steady();
+    const bool is = place && place->turn && place->turn == turn && place->ticket == ticket &&
+                    place->wicket == wicket && place->account == account && now <= place->due + turnLife;
+    if (is) place->due = now;
+    return is;
 }
 }   // namespace DevServer

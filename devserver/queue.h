@@ -21,13 +21,14 @@ public:
         int turn = 0;               // what lets him in, once it is his turn
     };
     const Place& Enter(Connection& who, const std::string& account);   // anew, if he stands there already
-    const Place* Find(const Connection& who) const;
+    Place* Find(const Connection& who);
     std::int64_t Order(const Place& place) const;   // how many are let in before him
-    void Leave(const Connection& who);
+    void Leave(const Connection& who);              // those behind him move up
 
     Place* CallNext();   // who is to be let in now, if somebody is
+    // Who comes in time is in time, however long his password is looked at.
     bool IsTurnOf(const Connection& who, const std::string& account, std::int64_t ticket,
-                  const std::string& wicket, int turn) const;
+                  const std::string& wicket, int turn);
 
 private:
     const float rate_;

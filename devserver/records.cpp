@@ -22,6 +22,7 @@ using Id = ELobbyMsgProto;
 using Settlement = BattleEndRewardResponse;
 
 constexpr int mvp = 1, toWinChest = 100;   // tenths of a point
+constexpr int modesPerKind = 100;          // of rooms and of records
 
 void Describe(const MsgPvpBattleResult& result, Settlement& news) {
     const std::pair<std::uint32_t, int> honours[] = {
@@ -71,6 +72,14 @@ std::string Text(const Settlement& news) {
     rapidjson::Writer writer(text);
     record.Accept(writer);
     return {text.GetString(), text.GetSize()};
+}
+
+std::int64_t KeepBattle(World& world, Settlement& news) {
+    world.database.Do("INSERT INTO battles (record) VALUES ('')");
+    const std::int64_t battle = world.database.LastId();
+    news.BattleRecordId = std::to_string(battle);
+    world.database.Do("UPDATE battles SET record = ? WHERE id = ?", Text(news), battle);
+    return battle;
 }
 
 // What a player gets, in the message and in his purse.
@@ -140,6 +149,28 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
 }
 }   // namespace
 
+void CountVictoryOnDevice(World& world, Role role) {
+    constexpr int hero = 1001, camp = 1, training = int(RoomType::Training);
+    const auto player = FindPlayer(world.database, std::to_string(role));
+    if (!player) return;
+    Settlement news;
+    news.Clear();
+    news.BattleRecord.StartTime = SystemTime::Utc() / 1000;
+    news.BattleRecord.WinCamp = camp;
+    news.BattleRecord.RType = decltype(news.BattleRecord.RType)(training / modesPerKind);
+    auto& row = AddTo(news.BattleRecord.Records);
+    row.Uid = std::to_string(role);
+    row.Name = player->name;
+    row.Camp = camp;
+    row.HeroId = hero;
+    row.SkinId = OwnLook(hero);
+    const std::int64_t battle = KeepBattle(world, news);
+    world.database.Do(
+        "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
+        "atOnce, serial, honor, money, exp) VALUES (?, ?, ?, ?, 1, ?, 0, 0, 0, 0, 0, 0, 0, 0, 0)",
+        role, battle, training, Today(), hero);
+}
+
 void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     Settlement common;
     common.Clear();
@@ -154,13 +185,9 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         row.Auth = player->auth;
         row.Headgear = player->headgear;
     }
-    constexpr int modesPerKind = 100;   // of rooms and of records
     common.BattleRecord.RType = decltype(common.BattleRecord.RType)(int(room.type) / modesPerKind);
 
-    world.database.Do("INSERT INTO battles (record) VALUES ('')");
-    const std::int64_t battle = world.database.LastId();
-    common.BattleRecordId = std::to_string(battle);
-    world.database.Do("UPDATE battles SET record = ? WHERE id = ?", Text(common), battle);
+    const std::int64_t battle = KeepBattle(world, common);
     Cups::Match* const match = room.decides ? world.cups.MatchIn(room) : nullptr;
     if (match) match->record = battle;
     for (const Room::Seat& seat : room.seats) {

@@ -256,14 +256,14 @@ int Search(World& world, Connection&, const QuerySearchRecruitTeamRequest& reque
 
 constexpr Service services[] = {
     On<QueryPost>(Id::QueryBattleTeamPostRecruit),
-    On<SetPost>(Id::SetBattleTeamPostRecruit),
+    On<SetPost, longestNote>(Id::SetBattleTeamPostRecruit),
     On<QueryApplications>(Id::QueryTeamApplyList),
     On<Accept>(Id::AgreeApplyMsg),
     On<Refuse>(Id::RefuseApplyMsg),
     On<RefuseAll>(Id::RefuseAllApplyMsg),
     On<SetRead>(Id::SetApplyContentState),
     On<ApplyOrWithdraw>(Id::ApplyBattleTeam),
-    On<Write>(Id::CommitApplyContent),
+    On<Write, longestNote>(Id::CommitApplyContent),
     On<QueryApplied>(Id::QueryMyApplyRecruitTeam),
     On<QuerySorted>(Id::QueryRecruitTeamBySort),
     On<Search>(Id::SearchRecruitTeam),

@@ -59,6 +59,7 @@ struct Room {
         Role catcher = 0;          // the master who has caught him as a mate
         int mate = 0;              // which computer player was caught; 0: none
         bool ready = false;
+        bool invites = false;   // the master lets him
         int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
         std::vector<int> offers;   // where heroes are drawn by lot; the last ones were rolled for
 

@@ -9,6 +9,7 @@
 #include "devserver/player.h"
 #include "devserver/records.h"
 #include "devserver/service.h"
+#include "devserver/teams.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 #include "net/messages/rooms.h"
@@ -28,6 +29,8 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
     if (const auto player = FindPlayer(world.database, member.player)) {
         Describe(*player, roomer);
         roomer.Score = LadderOf(world.database, player->id).score;
+        roomer.Praise = PraisesOf(world.database, player->id);
+        if (const auto team = Teams::MemberOf(world, player->id)) roomer.CpTitle = team->title;
     }
     if (member.computer) {
         roomer.Uid = room.UidOf(seat);
@@ -140,6 +143,10 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         seat.RoomerInfo.GeniusSkillId = member.talent;
         seat.RoomerInfo.PetId = member.pet;
         seat.RoomerInfo.Confirmed = seat.RoomerInfo.ConfirmEnter = member.confirmed;
+        seat.RoomerInfo.InvitePermission = member.invites;
+        if (member.player != player) continue;
+        seat.RoomerInfo.RolledHeroes = member.offers;
+        seat.RoomerInfo.RollTimes = std::max(0, int(member.offers.size()) - firstOffers);
     }
     whole.IsReconnect = again;
     if (room.fights) {
@@ -331,16 +338,25 @@ void Rooms::Next(Room& room) {
     }
 }
 
+// All people of a side have gone, and the other one was the computer's: that is a defeat. Where they fought
+// one another, the network has failed.
+static void CountDesertion(World& world, const Room& room) {
+    if (!room.IsRanked() || (room.People(0) && room.People(1))) return;
+    for (int seat = 0; seat < Room::players; ++seat)
+        if (const Role player = room.seats[std::size_t(seat)].player) CountRanked(world, player, false);
+}
+
 void Rooms::Update() {
     for (const Battles::Ended& battle : world_.battles.TakeEnded()) {
         Room* room = Find(battle.room);
         if (!room) continue;
-        world_.cups.End(*room, battle.result.get());
-        if (battle.result)   // the room goes on, also if that can't be kept
-            world_.Do("The result of a battle", [&] {
-                Settle(world_, *room, *battle.result);
-                return true;
-            });
+        const bool kept = world_.Do("The result of a battle", [&] {
+            world_.cups.End(*room, battle.result.get());
+            battle.result ? Settle(world_, *room, *battle.result) : CountDesertion(world_, *room);
+            return true;
+        });
+        // Another program may write to the file just now. If that doesn't end, the room goes on without it.
+        if (!kept && world_.battles.EndAgain(battle)) continue;
         room->fights = false;
         LetJudgesGo(room->id);
         room = Find(battle.room);

@@ -31,6 +31,7 @@ public:
         MaySwap
     };
 
+    static constexpr int firstOffers = 2;   // heroes, where they are drawn by lot
     // Why players are out of a match's room.
     static constexpr int battleEnded = 102, teamTimedOut = 108, matchFailed = 109, battleFailed = 200,
                          notConfirmed = 211, othersMissing = 402, leftBattle = 302;
@@ -119,6 +120,7 @@ private:
     World& world_;
     std::map<std::int64_t, Room> rooms_;
     std::int64_t last_ = 0;
+    std::map<Role, std::int64_t> apart_;   // who has let a match down, and until when he plays without others
     Random random_{std::random_device{}()};
 };
 }   // namespace DevServer

@@ -1,6 +1,9 @@
+#include "base/fields_json.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
+#include "base/text.h"
 #include "devserver/connection.h"
+#include "devserver/digests.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -12,11 +15,34 @@
 
 // What players ask about rooms. Each kind of room has ids of its own for the same requests.
 namespace DevServer {
+// Of the client's table of common skills: from which level on players may take them along.
+struct TalentLevel {
+    int id = 0, recommendLevel = 0;
+    HAS_FIELDS;
+};
+struct Talent {
+    std::vector<TalentLevel> listLevel;
+    HAS_FIELDS;
+};
+struct Talents {
+    std::vector<Talent> listSkillData;
+    HAS_FIELDS;
+};
+struct TalentsFile {
+    Talents staticData;
+    HAS_FIELDS;
+};
+FIELDS(TalentLevel, FIELD(id), FIELD(recommendLevel))
+FIELDS(Talent, FIELD(listLevel))
+FIELDS(Talents, FIELD(listSkillData))
+FIELDS(TalentsFile, FIELD(staticData))
+
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 constexpr int Busy = 2;
+constexpr std::size_t longestPassword = 8;
 
 // The room that a request is about, or why the player has no say there.
 struct Found {
@@ -46,16 +72,26 @@ int Refuse(const Room& busy, EnterNewRoomResponse& answer) {
     answer.CurrentState = busy.status == Room::Teaming ? 1 : busy.status == Room::Matching ? 2 : 5;
     return Busy;
 }
+int MapOfMatch(RoomType type) {
+    switch (type) {
+    case RoomType::MatchSingle: return 100000004;
+    case RoomType::Match1V1: return 100000010;
+    case RoomType::FireMatch5V5: return 100000012;
+    default: return 100000003;
+    }
+}
 template <RoomType type>
 int Create(World& world, Connection& client, const CreateRoomRequest& request, EnterNewRoomResponse& answer) {
     if (const Room* const room = world.rooms.Of(*client.role)) return Refuse(*room, answer);
+    if (Utf16Length(*request.Password) > longestPassword) return Refused;
     const bool custom = Room{.type = type}.IsCustom();
     const bool forTeams =
         type >= RoomType::CpCustom && !request.CpVsId->empty();   // of a tournament, who train here
     world.rooms.Open({.type = type,
-                      .instance = request.InstanceType,
+                      .instance = custom ? request.InstanceType : MapOfMatch(type),
                       .maxPlayerNum = request.MaxPlayerNum,
-                      .password = *request.Password,
+                      // Into a team that looks for a match nobody comes uninvited.
+                      .password = custom ? *request.Password : RandomText(4),
                       .master = *client.role,
                       .openJudges = request.IsOpenJudge == 1 || (custom && request.IsAllowWatch == 1),
                       .match = forTeams ? parseNumber<int>(*request.CpVsId).value_or(-1) : -1});
@@ -269,7 +305,9 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     news.Type = int(room->type);
     news.MaxPlayerNum = room->maxPlayerNum;
     for (const MaybeText& friendId : request.Friends)
-        Push(world, parseNumber<Role>(*friendId).value_or(0), Id::PushRoomInviteGame, news);
+        if (const Role invited = parseNumber<Role>(*friendId).value_or(0);
+            world.Find(invited) && world.invitations.Ask(Id::PushRoomInviteGame, host->id, invited))
+            Push(world, invited, Id::PushRoomInviteGame, news);
     return Done;
 }
 int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePenrmissionRequest& request,
@@ -278,6 +316,7 @@ int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePe
     if (!room) return code;
     const Role member = parseNumber<Role>(*request.RoomerId).value_or(0);
     if (room->SeatOf(member) < 0) return NobodyPlays;
+    room->seats[std::size_t(room->SeatOf(member))].invites = true;
     Push(world, member, Id::PushRoomOpenInvitePermission, PushRoomOpenInvitePermission());
     return Done;
 }
@@ -397,6 +436,19 @@ int Waive(World& world, Connection& client, const PenalizeWaiverRequest& request
     return found.room && request.TeamIds.empty() ? int(Refused) : found.code;
 }
 
+bool MayTake(World& world, Role role, int talent) {
+    static const TalentsFile file = [] {
+        TalentsFile read;
+        ReadJson(read, Asset("configs/skill/skill_1000.json"), "skill_1000.json");
+        return read;
+    }();
+    const int level = FindPlayer(world.database, role)->level;
+    return std::ranges::any_of(file.staticData.listSkillData, [=](const Talent& skill) {
+        return std::ranges::any_of(skill.listLevel, [=](const TalentLevel& from) {
+            return from.id == talent && from.recommendLevel <= level;
+        });
+    });
+}
 // What the hero takes along: only what the player owns.
 bool Owns(World& world, Role player, const char* query, int id) {
     return world.database.Query(query, player, id, SystemTime::Utc() / 1000).Next();
@@ -412,6 +464,7 @@ int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectData
     const int skin = chosen.SkinId, hero = seat.hero;
     const bool may =
         (!skin || (hero && skin / 100 == hero && MayWear(world, player, skin))) &&
+        (!chosen.GeniusSkillId || MayTake(world, player, chosen.GeniusSkillId)) &&
         (!chosen.PetId ||
          Owns(world, player,
               "SELECT 1 FROM pets WHERE role = ?1 AND pet = ?2 AND expires IN (0, max(expires, ?3))",

@@ -217,9 +217,13 @@ TEST_F(RoomsTest, TwoWhoLookForAMatchAreOpponents) {
     Pass(16);
     EXPECT_EQ(RoomOf(ann).status, Room::Matching);
     EXPECT_TRUE(world.rooms.AllOf(*bob.role).empty());
+    // He plays without her for some minutes, so he can't do that to her again and again.
     EXPECT_EQ(LookFor(bob, Id::RankLadderCreateAndMatch, 1), Done);
-    Pass(1);
+    Pass(13);
+    ASSERT_NE(&RoomOf(ann), &RoomOf(bob));
+    EXPECT_EQ(RoomOf(ann).People() + RoomOf(bob).People(), 2);
     for (Connection* const player : {&ann, &bob}) EXPECT_EQ(Ask(*player, Id::RankLadderConfireEnter), Done);
+    EXPECT_EQ(RoomOf(ann).status, Room::ChoosingHeroes);
     EXPECT_EQ(RoomOf(bob).status, Room::ChoosingHeroes);
 }
 // Three teams of one kind: the strongest player has the weakest at his side.

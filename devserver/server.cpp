@@ -9,6 +9,7 @@
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <poll.h>
+#include <sys/resource.h>
 #include <sys/socket.h>
 #include <system_error>
 #include <unistd.h>
@@ -30,20 +31,21 @@ int Listen(const std::string& address, int port, int kind = SOCK_STREAM) {
     return listener;
 }
 constexpr std::size_t mostUnsent = 8 << 20;   // bytes
-constexpr std::size_t mostStrangers = 16;     // from one network, who haven't logged in
+constexpr std::size_t mostStrangers = 16;     // from one network, who haven't logged in, or have to leave
+constexpr std::size_t reserve = 200;          // files that aren't connections of clients
+
+// Each connection is a file. Returns how many there may be.
+std::size_t MostClients() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    constexpr rlim_t enough = 16384;
+    files.rlim_cur = std::max(files.rlim_cur, std::min(files.rlim_max, enough));
+    setrlimit(RLIMIT_NOFILE, &files);
+    return std::max(std::size_t(files.rlim_cur), 2 * reserve) - reserve;
+}
 
 int PortOf(int listener) { return SocketAddress::Of(listener).Port(); }
 }   // namespace
-
-// A household has one of these, however many addresses.
-std::string NetworkOf(const SocketAddress& address) {
-    if (address.Family() == AF_INET6)
-        return {
-            reinterpret_cast<const char*>(&reinterpret_cast<const sockaddr_in6&>(address.storage).sin6_addr),
-            8};
-    return {reinterpret_cast<const char*>(&reinterpret_cast<const sockaddr_in&>(address.storage).sin_addr),
-            4};
-}
 
 // A socket with the client at its other end.
 struct Server::Client {
@@ -72,6 +74,8 @@ struct Server::Client {
         }
         connection.out.clear();
         if (unsent > mostUnsent) broken = true;   // he asks, and doesn't read
+        constexpr int patience = 5000;            // milliseconds, to take what is left
+        if (connection.closed && !leaves) leaves = SystemTime::Steady() + patience;
     }
     void Send(const Trouble& trouble) {
         while (!waiting.empty() && waiting.front().when <= SystemTime::Steady()) {
@@ -95,14 +99,18 @@ struct Server::Client {
         else if (size == 0 || errno != EAGAIN)
             ended = true;
     }
-    bool Gone() const { return broken || (ended && !busy) || (connection.closed && waiting.empty()); }
+    bool Gone() const {
+        return broken || (ended && !busy) ||
+               (connection.closed && (waiting.empty() || SystemTime::Steady() > leaves));
+    }
 
     Connection connection;
     const int socket;
     std::deque<Waiting> waiting;
-    std::size_t unsent = 0;   // bytes of these
-    bool busy = false;        // it may have asked for more
-    bool ended = false;       // nothing more comes
+    std::size_t unsent = 0;    // bytes of these
+    std::int64_t leaves = 0;   // when he is gone at the latest; 0: he stays
+    bool busy = false;         // it may have asked for more
+    bool ended = false;        // nothing more comes
     bool broken = false;
 };
 
@@ -117,6 +125,7 @@ Server::Server(const Options& options) : world_(options) {
     const bool isIpv6 = options.address.find(':') != std::string::npos;
     world_.watchUrl =
         Format(isIpv6 ? "http://[{0}]:{1}" : "http://{0}:{1}", options.address, PortOf(watchers));
+    world_.battles.Listen();
     thread_ = std::thread(&Server::Run, this);
 }
 Server::~Server() {
@@ -128,7 +137,9 @@ Server::~Server() {
 
 void Server::Run() {
     while (!ending_) {
-        // Each has one request in a turn, and nothing more is read from who has many.
+        // Each has one request in a turn, and nothing more is read from who has many. Whoever has taken least
+        // comes first; when the turn gets long, the others wait for the next one.
+        std::ranges::stable_sort(clients_, {}, [](const auto& client) { return client->connection.Busy(); });
         std::vector<pollfd> sockets{{listeners_[0], POLLIN, 0}, {listeners_[1], POLLIN, 0}};
         for (const auto& client : clients_)
             sockets.push_back(
@@ -137,12 +148,15 @@ void Server::Run() {
         const bool busy = std::ranges::any_of(clients_, [](const auto& client) { return client->busy; });
         poll(sockets.data(), sockets.size(), busy ? 0 : pause);
 
+        constexpr int turn = 20;   // milliseconds
+        const std::int64_t begin = SystemTime::Steady();
         for (std::size_t i = 0; i < clients_.size(); ++i) {
             if (sockets[i + 2].revents) clients_[i]->Receive();
-            clients_[i]->busy = clients_[i]->connection.Next();
+            clients_[i]->busy = SystemTime::Steady() - begin > turn || clients_[i]->connection.Next();
         }
         for (int i = 0; i < 2; ++i)
-            if (sockets[std::size_t(i)].revents) Accept(i);
+            for (int waiting = sockets[std::size_t(i)].revents ? 100 : 0; waiting > 0 && Accept(i);)
+                --waiting;
         Echo();
         watching_->Update();
         Work();
@@ -173,15 +187,18 @@ void Server::Echo() const {
         sendto(echo_, answer.data(), answer.size(), 0, from.Get(), from.size);
     }
 }
-void Server::Accept(int listener) {
+bool Server::Accept(int listener) {
     SocketAddress from;
     const int socket = accept4(listeners_[listener], reinterpret_cast<sockaddr*>(&from.storage), &from.size,
                                SOCK_NONBLOCK | SOCK_CLOEXEC);
-    if (socket < 0) return;
-    const std::string network = NetworkOf(from);
+    if (socket < 0) return false;
+    static const std::size_t most = MostClients();
+    if (clients_.size() >= most) return close(socket) == 0;
+    const std::string network = from.Network();
     std::vector<Client*> strangers;
     for (const auto& client : clients_)
-        if (!client->connection.role && !client->broken && client->connection.network == network)
+        if ((!client->connection.role || client->connection.closed) && !client->broken &&
+            client->connection.network == network)
             strangers.push_back(client.get());
     if (strangers.size() >= mostStrangers) {   // who has been silent for longest makes room
         const auto heard = [](const Client* client) { return client->connection.Heard(); };
@@ -192,12 +209,16 @@ void Server::Accept(int listener) {
     const auto port = listener == 0 ? Connection::Port::Login : Connection::Port::Lobby;
     clients_.push_back(std::make_unique<Client>(world_, port, socket, network));
     clients_.back()->connection.reached = SocketAddress::Of(socket).Text();
+    return true;
 }
 
 void Server::Work() {
     const std::lock_guard lock(mutex_);
     if (!task_) return;
-    (*task_)(world_);
+    world_.Do("A task", [this] {
+        (*task_)(world_);
+        return true;
+    });
     task_ = nullptr;
     done_.notify_all();
 }

@@ -38,7 +38,7 @@ public:
 private:
     struct Client;
     void Run();
-    void Accept(int listener);
+    bool Accept(int listener);   // false: nobody waits there
     void Echo() const;
     void Work();   // the task that somebody waits for
 

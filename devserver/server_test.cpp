@@ -2,12 +2,11 @@
 #include "base/log.h"
 #include "devserver/connection.h"
 #include "devserver/server.h"
-#include "native/udp_relay.h"
+#include "devserver/test_caller.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
-#include <netinet/in.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -16,11 +15,6 @@
 namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
-
-std::string Asked(int route, std::string_view body) {
-    const std::string number{1, 5, char(route >> 8), char(route)};
-    return Pack(PackageType::Data, number + std::string(body));
-}
 
 // A player with much gold, in a file.
 struct KeptWorldTest : testing::Test {
@@ -118,33 +112,6 @@ TEST_F(KeptWorldTest, NothingIsToldThatIsntKept) {
     EXPECT_EQ(Gold(), gold - price);
     EXPECT_FALSE(client.closed);
 }
-
-// Whoever speaks to the server over its ports.
-class Caller {
-public:
-    explicit Caller(int port, int kind = SOCK_STREAM) : socket_(socket(AF_INET, kind | SOCK_CLOEXEC, 0)) {
-        const SocketAddress server("127.0.0.1", port);
-        if (connect(socket_, server.Get(), server.size) != 0) throw std::runtime_error("no server");
-    }
-    ~Caller() { close(socket_); }
-    int Socket() const { return socket_; }
-    void Send(std::string_view bytes) const { send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
-    // All that has come until there is `part` in it; empty: it never came, or the server has let him go.
-    std::string Hear(std::string_view part) const {
-        std::string heard;
-        char bytes[65536];
-        for (pollfd come{socket_, POLLIN, 0}; poll(&come, 1, 10'000) == 1;) {
-            const ssize_t size = recv(socket_, bytes, sizeof bytes, 0);
-            if (size <= 0) return {};
-            heard.append(bytes, std::size_t(size));
-            if (heard.find(part) != std::string::npos) return heard;
-        }
-        return {};
-    }
-
-private:
-    const int socket_;
-};
 
 TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
     const LogCapture log;

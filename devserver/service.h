@@ -34,11 +34,14 @@ struct Service {
     Reply (*answer)(World&, Connection&, std::string_view body);
     const ::Record& (*request)() = nullptr;   // what it has to say; none: nothing
 };
+// Bytes of each text that players send, unless the service names another limit.
+constexpr std::size_t longestText = 4096, longestNote = 400;
 template <class Q, class A>
 Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Connection& connection,
-             std::string_view body) {
+             std::string_view body, std::size_t longest) {
     Q request;
     request.Deserialize(body);
+    if (!IsShort(request.Fields(), &request, longest)) return {Refused, R"({"code":1})"};
     A answer;
     answer.Clear();
     const int code = fill(world, connection, request, answer);
@@ -48,10 +51,10 @@ Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Conne
 template <class Q, class A> const ::Record& Asked(int (*)(World&, Connection&, const Q&, A&)) {
     return Q().Fields();
 }
-template <auto Function> constexpr Service On(int id) {
+template <auto Function, std::size_t longest = longestText> constexpr Service On(int id) {
     return {id,
             [](World& world, Connection& connection, std::string_view body) {
-                return Answer(Function, world, connection, body);
+                return Answer(Function, world, connection, body, longest);
             },
             []() -> const ::Record& { return Asked(Function); }};
 }

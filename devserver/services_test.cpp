@@ -31,7 +31,7 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
         {Id::UserQuerySettingInfo, R"({"setting":[{"type":7,"version":0},{"type":8,"version":0}]})",
          R"({"code":0,"setting":[{"flag":0,"type":7,"version":1,"data":"'); DROP TABLE roles; --"},{"flag":1,"type":8}]})",
          ""},
-        {Id::UserSetHeroSuperiorityEquip, R"({"heroId":5,"equips":[11,12]})", R"({"code":0})", ""},
+        {Id::UserSetHeroSuperiorityEquip, R"({"heroId":1005,"equips":[11,12]})", R"({"code":0})", ""},
         {Id::HeroPutOnHeroSkin, R"({"heroId":1002,"skinId":100201})", R"({"code":0})",
          R"(10908{"heroId":1002,"skinId":100201} )"},
         {Id::HeroPutOnHeroSkin, R"({"heroId":1001,"skinId":100201})", R"({"code":1})", ""},
@@ -67,7 +67,7 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
     for (const char* const kept :
          {R"("lookFace":3)", R"("headFrame":180000)", R"("switchFlag":2)", R"("money":20100)"})
         EXPECT_NE(role.find(kept), role.npos) << kept;
-    EXPECT_NE(bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":5})").find(R"("equips":[11,12])"),
+    EXPECT_NE(bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":1005})").find(R"("equips":[11,12])"),
               std::string::npos);
 }
 
@@ -79,6 +79,12 @@ TEST(NamesTest, AreSeenAsTheyAre) {
         EXPECT_FALSE(IsName(name, 14)) << name;
 }
 
+void Fought(World& world, Role role) {   // and has won the first battle
+    world.database.Do(
+        "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
+        "atOnce, serial, honor, money, exp) VALUES (?, 1, 200, ?, 1, 1001, 90, 7, 0, 2, 1, 3, 0, 0, 0)",
+        role, Today());
+}
 TEST_F(LobbyServicesTest, BringPlayersTogether) {
     const std::string code = bob.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);
     const auto accept = [&](Connection& player, Role invitor) {
@@ -108,7 +114,11 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
 
     EXPECT_EQ(ann.Answer(Id::UserBroadcast, R"({"content":"hello"})"), R"({"code":0})");
     EXPECT_EQ(Pushed(bob).substr(0, 47), R"(10607{"msg":[{"content":"hello","roleId":"1001")");
-    const char* const praise = R"({"targetId":"1002","battleRecordId":"b"})";
+    // Whom she has fought with she praises, once.
+    const char* const praise = R"({"targetId":"1002","battleRecordId":"1"})";
+    EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":1})");
+    world.database.Do("INSERT INTO battles (record) VALUES ('')");
+    for (const Connection* const player : {&ann, &bob}) Fought(world, *player->role);
     EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":0,"targetId":"1002"})");
     EXPECT_EQ(Pushed(bob), R"(12000{"msg":"Ann +1"} 10501{"praise":1} )");
     EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":1})");
@@ -193,12 +203,12 @@ TEST_F(LobbyServicesTest, WhatMovesIsTold) {
     Pushed(ann);
     world.Update();
     EXPECT_EQ(Pushed(ann), "");
-    world.database.Do("INSERT INTO battles (record) VALUES ('')");
-    world.database.Do(
-        "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
-        "atOnce, serial, honor, money, exp) VALUES (?, 1, 200, ?, 1, 1001, 90, 7, 0, 2, 1, 3, 0, 0, 0)",
-        *ann.role, Today());
-    Give(world, *ann.role, {GoodsKind::Gold, 0, 240});
+    world.Do("A battle", [&] {
+        world.database.Do("INSERT INTO battles (record) VALUES ('')");
+        Fought(world, *ann.role);
+        Give(world, *ann.role, {GoodsKind::Gold, 0, 240});
+        return true;
+    });
     world.Update();
     const std::string told = Pushed(ann);
     for (const int id : {Id::PushDailyTaskUpsert, Id::PushMainTaskUpsert, Id::PushWorIdTaskUpdate,

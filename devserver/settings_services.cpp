@@ -67,7 +67,7 @@ int SetPushSetting(World& world, Connection& client, const SetPushSettingRequest
 
 constexpr Service services[] = {
     On<QuerySettings>(ELobbyMsgProto::UserQuerySettingInfo),
-    On<SaveSetting>(ELobbyMsgProto::UserSaveSettionInfo),
+    On<SaveSetting, longestRequest>(ELobbyMsgProto::UserSaveSettionInfo),
     On<SwitchFlag>(ELobbyMsgProto::SetSwitchFlag),
     On<GetPushSetting>(ELobbyMsgProto::GetPushSetting),
     On<SetPushSetting>(ELobbyMsgProto::SetPushSetting),

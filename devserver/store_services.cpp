@@ -106,6 +106,7 @@ std::vector<Ware> WaresOf(int store) {
         break;
     case OtherProps:
         wares = {{.id = RenameCard, .diamonds = 120},
+                 {.id = LegionRenameCard, .diamonds = 120},
                  {.id = BagOfGold, .diamonds = 20, .limit = Daily, .count = 5},
                  {.id = PetStone, .gold = 40},
                  {.id = SealedChest, .gold = 100}};

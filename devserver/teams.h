@@ -41,5 +41,5 @@ int ApplyCount(World& world, Team team);
 }   // namespace Teams
 
 // Tells a player's battle team what he does now, as his friends are told.
-void TellTeam(World& world, Role role, int state);
+void TellTeam(World& world, Role role);
 }   // namespace DevServer

@@ -103,15 +103,11 @@ template <class Record> void DescribeMember(World& world, Role role, Record& rec
     record.LadderLevel = Ladder::LevelOf(ladder.score);
     record.MaxLadderLevel = Ladder::LevelOf(ladder.highest);
     record.LadderStatusFlag = ladder.highest > 0;
-    record.State = StateOf(world, role);
-    Rows row =
-        data.Query("SELECT title, mainPosition, secondPosition, lastLogout FROM teamMembers JOIN roles ON id "
-                   "= role WHERE role = ?",
-                   role);
+    DescribeState(world, role, record);
+    Rows row = data.Query("SELECT title, mainPosition, secondPosition FROM teamMembers WHERE role = ?", role);
     if (row.Next()) {
         record.Title = int(row.Number(0));
         record.PosWay = {int(row.Number(1)), int(row.Number(2))};
-        record.LastLogout = int(row.Number(3));
     }
     for (Rows hero =
              data.Query("SELECT hero, count(*), total(won) FROM fought WHERE role = ? GROUP BY hero ORDER "
@@ -313,7 +309,9 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
     push.Info.RecContent = *request.RecContent;
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);
-        if (!player || MemberOf(world, player->id)) continue;
+        if (!player || MemberOf(world, player->id) ||
+            !world.invitations.Ask(Id::PushJoinTeamInvitation, *client.role, player->id))
+            continue;
         world.database.Do("INSERT OR IGNORE INTO teamInvitations (role, team, inviter) VALUES (?, ?, ?)",
                           player->id, member->team, *client.role);
         if (world.Find(player->id))
@@ -361,7 +359,7 @@ constexpr Service services[] = {
     On<Quit>(Id::QuitBattleTeam),
     On<Dissolve>(Id::DissmissBattleTeam),
     On<Remove>(Id::KickOneMember),
-    On<Declare>(Id::ChangeBattleTeamDec),
+    On<Declare, longestNote>(Id::ChangeBattleTeamDec),
     On<Promote<Common, ViceCaptain, HireMemberToViceCaptainRequest, HireMemberToViceCaptainResponse>>(
         Id::HireViceCaptain),
     On<Promote<ViceCaptain, Common, FireMemberFromViceCaptainRequest, FireMemberFromViceCaptainResponse>>(
@@ -369,21 +367,21 @@ constexpr Service services[] = {
     On<HandOver>(Id::TransferCaptain),
     On<Place>(Id::SetMemberPos),
     On<QueryInvited>(Id::QueryInviteUsersStatus),
-    On<Invite>(Id::InviteFriendToJoinBattleTeam),
-    On<Agree>(Id::AgreeJoinTeamInvitation),
+    On<Invite, longestNote>(Id::InviteFriendToJoinBattleTeam),
+    On<Agree, longestNote>(Id::AgreeJoinTeamInvitation),
     On<Refuse>(Id::RefuseJoinTeamInvitation),
 };
 }   // namespace
 
 std::span<const Service> TeamsServices() { return services; }
 
-void TellTeam(World& world, Role role, int state) {
+void TellTeam(World& world, Role role) {
     const auto member = MemberOf(world, role);
     if (!member) return;
     PushBattleTeamMemberInfoUpdate push;
     auto& record = AddTo(push.MemberInfo);
     record.Uid = std::to_string(role);
-    record.State = state;
+    DescribeState(world, role, record);
     record.HasState = true;
     Tell(world, member->team, Id::PushMemberInfoUpdate, push);
 }

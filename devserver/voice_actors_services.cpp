@@ -11,32 +11,25 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-// The roles of voice actors, with how many follow each.
 constexpr const char* actors =
-    "SELECT role, voice, (SELECT count(*) FROM followers WHERE actor = nameplates.role) AS fans, lastLogout "
+    "SELECT role, (SELECT count(*) FROM followers WHERE actor = nameplates.role) AS fans "
     "FROM nameplates JOIN roles ON id = role WHERE auth = 10 ";
 Rows Actors(World& world, const char* which, const auto&... values) {
     return world.database.Query((std::string(actors) + which).c_str(), values...);
 }
 
-template <class M> void DescribeActor(World& world, const Rows& row, const Player& player, M& told) {
+template <class M> void DescribeActor(World& world, const Player& player, M& told) {
     Describe(player, told);
-    if constexpr (requires { told.State; }) {
-        told.State = StateOf(world, player.id);
-        told.Time = BattleBegin(world, player.id);
-        told.LastLogout = int(row.Number(3));
-    }
-    told.Voice = row.Text(1);
-    told.VaFansNum = int(row.Number(2));
+    if constexpr (requires { told.State; }) DescribeState(world, player.id, told);
 }
 template <class List> void DescribeAll(World& world, Rows row, List& list) {
     while (row.Next())
         if (const auto player = FindPlayer(world.database, row.Number(0)))
-            DescribeActor(world, row, *player, AddTo(list));
+            DescribeActor(world, *player, AddTo(list));
 }
 
 int Follow(World& world, Connection& client, const FollowVaRequest& request, FollowVaResponse& answer) {
-    const auto actor = FindPlayer(world.database, *request.Uid);
+    auto actor = FindPlayer(world.database, *request.Uid);
     if (!actor || actor->id == *client.role || actor->auth != Player::voiceActor) return Refused;
     const bool follows = request.Action == 1;
     if (follows)
@@ -44,15 +37,14 @@ int Follow(World& world, Connection& client, const FollowVaRequest& request, Fol
                           actor->id);
     else
         world.database.Do("DELETE FROM followers WHERE role = ? AND actor = ?", *client.role, actor->id);
-    Rows row = Actors(world, "AND role = ?", actor->id);
-    row.Next();
+    actor = FindPlayer(world.database, actor->id);   // with as many followers as he has now
     answer.Uid = request.Uid;
     answer.Action = request.Action;
-    answer.VaFansNum = int(row.Number(2));
+    answer.VaFansNum = actor->fans;
     if (follows) {
         PushFollowVaAdd push;
         push.Clear();
-        DescribeActor(world, row, *actor, push);
+        DescribeActor(world, *actor, push);
         client.Push(Id::PushFollowVaAdd, push);
     } else {
         PushFollowVaDel push;
@@ -112,11 +104,11 @@ int QueryBest(World& world, Connection& client, const Request& request, M& answe
         ++rank;
         if (row.Number(0) == *client.role) {
             answer.SelfRes.Rank = rank;
-            answer.SelfRes.VaFansNum = int(row.Number(2));
+            answer.SelfRes.VaFansNum = int(row.Number(1));
         }
         const auto player = FindPlayer(world.database, row.Number(0));
         if (player && !request.IsOnlyMyself && int(answer.Res.size()) < most)
-            DescribeActor(world, row, *player, AddTo(answer.Res));
+            DescribeActor(world, *player, AddTo(answer.Res));
     }
     return Done;
 }

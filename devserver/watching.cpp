@@ -1,6 +1,7 @@
 #include "devserver/watching.h"
 #include "base/format.h"
 #include "base/system_time.h"
+#include "native/udp_relay.h"
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -20,16 +21,30 @@ WatchPort::~WatchPort() {
     close(listener_);
 }
 
+// Who has asked for nothing for longest goes: of those from there, if there are many.
+void WatchPort::MakeRoom(const std::string& network) {
+    constexpr std::ptrdiff_t most = 100, mostNear = 16;
+    const bool crowded = std::ranges::count(viewers_, network, &Viewer::network) >= mostNear;
+    if (!crowded && std::ssize(viewers_) < most) return;
+    const auto first = std::ranges::min_element(viewers_, {}, [&](const Viewer& viewer) {
+        return std::tuple(crowded && viewer.network != network, viewer.answered, viewer.until);
+    });
+    close(first->socket);
+    viewers_.erase(first);
+}
 void WatchPort::Update() {
-    constexpr std::size_t most = 100;
-    while (viewers_.size() < most) {
-        const int socket = accept4(listener_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    for (int more = 100; more > 0; --more) {
+        SocketAddress from;
+        const int socket = accept4(listener_, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
+                                   SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (socket < 0) break;
-        viewers_.push_back({.socket = socket, .since = SystemTime::Steady()});
+        MakeRoom(from.Network());
+        viewers_.push_back(
+            {.socket = socket, .network = from.Network(), .until = SystemTime::Steady() + patience});
     }
     for (Viewer& viewer : viewers_) {
         viewer.answered ? Send(viewer) : Receive(viewer);
-        viewer.gone |= SystemTime::Steady() - viewer.since > patience;
+        viewer.gone |= SystemTime::Steady() > viewer.until;
         if (viewer.gone) close(viewer.socket);
     }
     std::erase_if(viewers_, std::mem_fn(&Viewer::gone));

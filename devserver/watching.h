@@ -15,10 +15,12 @@ public:
 private:
     struct Viewer {
         int socket;
-        std::int64_t since;   // by SystemTime::Steady()
+        std::string network;   // see SocketAddress
+        std::int64_t until;    // by SystemTime::Steady()
         std::string in, out;
         bool answered = false, gone = false;
     };
+    void MakeRoom(const std::string& network);
     void Receive(Viewer& viewer) const;
     static void Send(Viewer& viewer);
 

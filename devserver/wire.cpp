@@ -92,6 +92,24 @@ std::string PackPush(int route, std::string_view body) {
     return Pack(PackageType::Data, message.append(body));
 }
 
+bool IsShort(const ::Record& record, const void* fields, std::size_t longestText) {
+    constexpr std::size_t longestList = 300;
+    const auto fits = [&](const ::Shape& shape, const void* value) {
+        if (shape.kind == Kind::Record) return IsShort(*shape.record, value, longestText);
+        return shape.kind != Kind::MaybeText ||
+               (*static_cast<const MaybeText*>(value))->size() <= longestText;
+    };
+    return std::ranges::all_of(record.fields, [&](const ::Field& field) {
+        const ::Shape& shape = *field.shape;
+        const void* const value = At(fields, field);
+        if (shape.kind != Kind::List) return fits(shape, value);
+        const std::size_t size = shape.list->size(value);
+        for (std::size_t i = 0; i < std::min(size, longestList); ++i)
+            if (!fits(*shape.element, shape.list->at(value, i))) return false;
+        return size <= longestList;
+    });
+}
+
 std::string Spoken(const GameMsg::JsonMessage& message) {
     GameMsg::JsonBody body(message.SerializeToBytes());
     const auto code = body.FindMember("code");

@@ -5,6 +5,7 @@
 #include "devserver/connection.h"
 #include "devserver/friends.h"
 #include "devserver/ladder.h"
+#include "devserver/legions.h"
 #include "devserver/progress.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -42,6 +43,8 @@ void World::Update() {
     update("What happens in cups", [&] { cups.Update(); });
     update("What players bet on", [&] { EndPastMatches(*this); });
     update("Who is here", [&] { TellFriends(*this); });
+    if (std::exchange(second_, now / 1000) != now / 1000)
+        update("What happens in legions", [&] { UpdateLegions(*this); });
     update("A new season", [&] { BeginSeason(*this); });
     update("How far players are", [&] { TellProgress(*this); });
 }
@@ -55,6 +58,9 @@ bool World::Do(std::string_view name, const std::function<bool()>& part) {
         const int before = database.Changed();
         if (part()) {
             transaction.Keep();
+            if (database.Changed() != before)   // and whoever hears of it, has moved by it
+                for (const auto& [connection, size] : told)
+                    connection->moved |= connection->out.size() > size;
             return true;
         }
         if (database.Changed() == before) return false;   // but what it has told is true

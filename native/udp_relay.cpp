@@ -9,6 +9,7 @@
 #include <poll.h>
 #include <stdexcept>
 #include <system_error>
+#include <tuple>
 #include <unistd.h>
 
 SocketAddress::SocketAddress(const std::string& address, int port) {
@@ -34,6 +35,15 @@ std::string SocketAddress::Text() const {
     char text[NI_MAXHOST] = "";
     getnameinfo(Get(), size, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
     return text;
+}
+std::string SocketAddress::Network() const {
+    const auto text = [](const auto& bytes, std::size_t from, std::size_t size) {
+        return std::string(reinterpret_cast<const char*>(&bytes) + from, size);
+    };
+    if (Family() != AF_INET6) return text(reinterpret_cast<const sockaddr_in&>(storage).sin_addr, 0, 4);
+    const in6_addr& own = reinterpret_cast<const sockaddr_in6&>(storage).sin6_addr;
+    // Whoever comes over IPv4 to a port for both has his address at the end of such a one.
+    return IN6_IS_ADDR_V4MAPPED(&own) ? text(own, 12, 4) : text(own, 0, 8);
 }
 bool SocketAddress::operator==(const SocketAddress& other) const {
     return size == other.size && std::memcmp(&storage, &other.storage, size) == 0;
@@ -65,16 +75,22 @@ UdpRelay::~UdpRelay() {
     for (const Client& client : clients_) ::close(client.socket);
 }
 
-// The one who was silent for longest makes room.
+// Those whom the server has never answered go first, then who was silent for longest.
+void UdpRelay::MakeRoom(const std::string& network) {
+    constexpr std::ptrdiff_t most = 128, mostNear = 32;
+    const auto isNear = [&](const Client& client) { return client.address.Network() == network; };
+    const bool crowded = std::ranges::count_if(clients_, isNear) >= mostNear;
+    if (!crowded && std::ssize(clients_) < most) return;
+    const auto first = std::ranges::min_element(clients_, {}, [&](const Client& client) {
+        return std::tuple(crowded && !isNear(client), client.answered, client.last);
+    });
+    ::close(first->socket);
+    clients_.erase(first);
+}
 UdpRelay::Client* UdpRelay::ClientOf(const SocketAddress& address) {
     const auto known = std::ranges::find(clients_, address, &Client::address);
     if (known != clients_.end()) return &*known;
-    constexpr std::size_t most = 128;
-    if (clients_.size() == most) {
-        const auto oldest = std::ranges::min_element(clients_, {}, &Client::last);
-        ::close(oldest->socket);
-        clients_.erase(oldest);
-    }
+    MakeRoom(address.Network());
     const int socket = ::socket(server_.Family(), Flags, 0);
     if (socket < 0) return nullptr;
     if (::connect(socket, server_.Get(), server_.size) != 0) {
@@ -93,8 +109,9 @@ void UdpRelay::Forward() {
             client->last = Now();
             ::send(client->socket, bytes.data(), std::size_t(length), 0);
         }
-    for (const Client& client : clients_)
-        for (ssize_t length; (length = ::recv(client.socket, bytes.data(), bytes.size(), 0)) >= 0;)
+    for (Client& client : clients_)
+        for (ssize_t length; (length = ::recv(client.socket, bytes.data(), bytes.size(), 0)) >= 0;
+             client.answered = true)
             ::sendto(socket_, bytes.data(), std::size_t(length), 0, client.address.Get(),
                      client.address.size);
 }

@@ -11,7 +11,8 @@ struct SocketAddress {
     SocketAddress(const std::string& address, int port);   // throws std::invalid_argument
     static SocketAddress Of(int socket);                   // its own
     int Port() const;
-    std::string Text() const;   // without the port
+    std::string Text() const;      // without the port
+    std::string Network() const;   // of the household or company: it has one, however many addresses
     int Family() const { return storage.ss_family; }
     const sockaddr* Get() const { return reinterpret_cast<const sockaddr*>(&storage); }
     bool operator==(const SocketAddress& other) const;
@@ -34,10 +35,12 @@ private:
         SocketAddress address;
         int socket;   // to the server
         std::int64_t last;
+        bool answered = false;   // by the server
     };
     void Run();
     void Forward();
     Client* ClientOf(const SocketAddress& address);
+    void MakeRoom(const std::string& network);
 
     const SocketAddress server_;
     int socket_ = -1, port_ = 0;

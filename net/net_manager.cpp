@@ -48,7 +48,7 @@ bool NetManager::IsConnect(RemoteType type, bool precise) const {
 }
 
 void NetManager::ConnectServer(const std::string& host, int port, RemoteType type) {
-    ConnectServer(make<ServerInfo>(std::vector{ServerIPort(host, port)}), type);
+    ConnectServer(make<ServerInfo>(std::vector{ServerIPort(host, port, false, !IsIpAddress(host))}), type);
 }
 void NetManager::ConnectServer(const Ref<Object>& server, RemoteType type) {
     if (const Ref<Remote> remote = Create(type))

@@ -69,11 +69,13 @@ void Remote::CheckConnectServer() {
     }
 }
 void Remote::ReconnectServer() {
-    if (serverInfo_) Connect("Connecting again to");
+    if (!serverInfo_) return;
+    serverInfo_->IsOk() ? Connect("Connecting again to") : ConnectServer(serverInfo_);
 }
 void Remote::Connect(const char* what) {
     LogState(what);
     auto events = builder_.events(channel_);
+    socket_->SetServerName(serverInfo_->TlsName);
     if (!socket_->Connect(serverInfo_->Ip(), serverInfo_->Port(), serverInfo_->Ipv6(), events)) return;
     if (events_) {
         events_->Close();
@@ -159,7 +161,11 @@ void Remote::Update(float elapse) {
     // Nobody hears of a lost connection before what came on it last, such as the reason: what this frame
     // tells is collected first, and then received all that was there by then.
     if (events_)
-        for (const StatusChange& change : events_->TakeStatuses()) Tell(change);
+        for (const StatusChange& change : events_->TakeStatuses()) {
+            if (change.status == ConnectStatus::ConnectFail || change.code == SocketErrorType::ConnectTimeout)
+                serverInfo_->Forget();
+            Tell(change);
+        }
     notifying_ = std::exchange(statuses_, {});
     if (enable_) Receive();
     if (enable_) msgHandler_->OnUpdate();

@@ -13,7 +13,7 @@
 struct IPortCheckManager::Work {
     explicit Work(const ServerIPort& port) : candidate(port) {}
     void Process() {
-        ok = Resolve() && (!candidate.bNeedCheckConnect || Connects());
+        ok = Find();
         done = true;
         ended.set_value();
     }
@@ -23,41 +23,45 @@ struct IPortCheckManager::Work {
     std::promise<void> ended;
 
 private:
-    // The first address of either family.
-    bool Resolve() {
+    // The first address that answers; without a check just the first.
+    bool Find() {
         const addrinfo wanted{.ai_family = AF_UNSPEC, .ai_socktype = SOCK_STREAM};
         addrinfo* found = nullptr;
         if (getaddrinfo(candidate.Domain.c_str(), std::to_string(candidate.Port).c_str(), &wanted, &found) !=
             0)
             return false;
         const std::unique_ptr<addrinfo, void (*)(addrinfo*)> all(found, freeaddrinfo);
-        for (const addrinfo* address = found; address; address = address->ai_next) {
-            if (address->ai_family != AF_INET && address->ai_family != AF_INET6) continue;
+        std::vector<const addrinfo*> addresses;
+        for (const addrinfo* address = found; address; address = address->ai_next)
+            if (address->ai_family == AF_INET || address->ai_family == AF_INET6) addresses.push_back(address);
+        for (const addrinfo* address : addresses) {
+            if (candidate.bNeedCheckConnect && !Connects(*address, TimeMax / int(addresses.size()))) continue;
             char text[INET6_ADDRSTRLEN];
             if (getnameinfo(address->ai_addr, address->ai_addrlen, text, sizeof text, nullptr, 0,
                             NI_NUMERICHOST) != 0)
                 continue;
             candidate.IpAddress = text;
             candidate.Ipv6 = address->ai_family == AF_INET6;
-            std::memcpy(&address_, address->ai_addr, address->ai_addrlen);
-            length_ = address->ai_addrlen;
             return true;
         }
         return false;
     }
-    bool Connects() const {
-        const int socket = ::socket(address_.ss_family, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    static bool Connects(const addrinfo& address, int milliseconds) {
+        const int socket = ::socket(address.ai_family, SOCK_STREAM | SOCK_CLOEXEC, 0);
         if (socket < 0) return false;
-        const timeval patience{.tv_sec = TimeMax / 1000};
+        const timeval patience{.tv_sec = milliseconds / 1000, .tv_usec = milliseconds % 1000 * 1000};
         setsockopt(socket, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
-        const bool connected = ::connect(socket, reinterpret_cast<const sockaddr*>(&address_), length_) == 0;
+        const bool connected = ::connect(socket, address.ai_addr, address.ai_addrlen) == 0;
         ::close(socket);
         return connected;
     }
-    sockaddr_storage address_{};
-    socklen_t length_ = 0;
 };
 
+bool IsIpAddress(const std::string& host) {
+    in6_addr address;
+    return inet_pton(AF_INET, host.c_str(), &address) == 1 ||
+           inet_pton(AF_INET6, host.c_str(), &address) == 1;
+}
 ServerIPort ServerIPortOf(const std::string& url, bool needCheckConnect, bool async) {
     static const Regex address(R"(http://([^:]+):(\d+))");
     const auto found = address.Matches(url);
@@ -75,6 +79,12 @@ const ServerIPort& ServerInfo::Chosen() {
     static const ServerIPort none("", 0);
     if (!chosen_ && !candidates_.empty() && candidates_.front().bAsync) CheckOK(false);
     return chosen_ ? *chosen_ : none;
+}
+
+void ServerInfo::Forget() {
+    if (!chosen_ || (candidates_.size() == 1 && chosen_->IpAddress == chosen_->Domain)) return;
+    chosen_ = std::nullopt;
+    fail_ = false;
 }
 
 bool ServerInfo::CheckOK(bool jumpQueue) {

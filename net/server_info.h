@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-// One address under which a server may be reached: a host's name or IPv4 address, and a port.
+// One address under which a server may be reached: a host's name or IP address, and a port.
 struct ServerIPort {
     ServerIPort(std::string domain, int port, bool needCheckConnect = false, bool async = false)
         : Domain(std::move(domain)), Port(port), bNeedCheckConnect(needCheckConnect), bAsync(async) {}
@@ -19,11 +19,12 @@ struct ServerIPort {
     std::string IpAddress;   // that the name stands for, once it was looked up
     bool Ipv6 = false;
 };
+bool IsIpAddress(const std::string& host);   // which needn't be looked up
 // From the address of a page, "http://host:port/…"; without a host when it isn't one.
 ServerIPort ServerIPortOf(const std::string& url, bool needCheckConnect = false, bool async = false);
 
 // A server: its addresses are checked together before a connection uses it, and the first that passes is
-// taken.
+// taken. Where a name stands for several, they are tried one after the other.
 class ServerInfo final : public Object {
 public:
     ServerInfo() = default;
@@ -35,8 +36,10 @@ public:
     bool CheckOK(bool jumpQueue);
     bool IsOk() const { return chosen_.has_value(); }
     bool IsFail() const { return fail_; }   // none of them passed
+    void Forget();   // the address that was taken, where there may be another: nobody answers there any more
 
     std::string Name, URL;
+    std::string TlsName;   // that its certificate is for, where it speaks TLS
     // Of the address that was taken, and empty or 0 while there is none. Who asks starts the check, unless
     // that would keep him waiting.
     const std::string& Domain() { return Chosen().Domain; }

@@ -41,7 +41,7 @@ NOT_REACHED = {
         "NoviceAttackGestureDescPanel", "NoviceBattleJoyStickDescPanel", "NoviceBattleOperateDescPanel",
         "NoviceRSkillDesPanel", "NoviceRewardHeroPanel", "NoviceRewardHonour", "NoviceRewardPetPanel",
         "NoviceRewardPlateBoxPanel", "NoviceSkillGestureDescPanel", "NoviceSkillJoyStickCancelPanel",
-        "NoviceViewSkillDescPanel"), ""),
+        "NoviceViewSkillDescPanel", "NoviceBlueBuffPanel", "NoviceRedBuffPanel", "NoviceSpeedBuffPanel"), ""),
 }
 # Features that this edition goes without.
 SWITCHED_OFF = {
@@ -413,8 +413,9 @@ def screens():
         for found in LITERAL.finditer(text):
             before = text[max(0, found.start() - 30):found.start()]
             if found[1] in panels and not asks.search(before):
-                # Who shows a screen in its own file isn't the screen itself.
-                named.append(("" if shows.search(before) else path, found[1]))
+                # Who shows a screen in its own file isn't the screen itself. What guides say there, they have to open.
+                if path != "lobby/guide/novice_panels.cpp":
+                    named.append(("" if shows.search(before) else path, found[1]))
             elif found[1].endswith("_") or "{0}" in found[1]:
                 composed = pattern(found[1] if "{" in found[1] else found[1] + "{0}")
                 named += [(path, name) for name in panels if len(found[1]) > 8 and composed.fullmatch(name)]

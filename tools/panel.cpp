@@ -28,6 +28,10 @@ void ShowPanel(GameUI::PanelStage& stage, const std::string& name) {
 }
 bool DrawPanel(GameUI::PanelStage& stage, const std::string& name, const std::string& file) {
     ShowPanel(stage, name);
+    if (!FindPanel(stage, name)) {
+        std::fprintf(stderr, "There is no screen %s\n", name.c_str());
+        return false;
+    }
     return stage.Draw(file);
 }
 std::vector<std::string> BuiltPanels() {

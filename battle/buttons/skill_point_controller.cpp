@@ -107,7 +107,7 @@ void Points::OnRecommendSkillPoint(int type, int) {
 }
 
 void Points::OnLevelUpSkill(SkillType type) {
-    if (m_SkillLevelUp_ && m_SkillLevelUp_->Active() && Skill() && Skill()->Type == type)
+    if (m_SkillLevelUp_ && m_SkillLevelUp_->Visiable() && Skill() && Skill()->Type == type)
         OnSkillLevelUpClick();
 }
 // All sections of it rise together, but for those that it gets by enhancing. The server says what becomes of

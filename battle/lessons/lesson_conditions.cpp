@@ -1,4 +1,5 @@
 #include "battle/actors/charactor_helper.h"
+#include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/joystick_move_controller.h"
 #include "battle/input/skill_input.h"
@@ -95,6 +96,17 @@ struct IsPlayerAttribute : ComparingNode {
     bool Holds() override {
         const ActorRef player = NeedPlayer();
         return player && Compare(player->Value(type), value);
+    }
+};
+struct IsItemCount : ComparingNode {   // of what he carries, or his pet for him
+    int itemId = 0, value = 0;         // 0: of all
+    HAS_FIELDS;
+    bool Holds() override {
+        int count = 0;
+        for (const Ref<BattleBag>& bag :
+             {BattlePlayerBagManager::ActivePlayerBag(), BattlePlayerBagManager::ActivePlayerPetBag()})
+            if (bag) count += itemId ? bag->GetPropCount(itemId) : int(bag->ListSlots().size());
+        return Compare(count, value);
     }
 };
 struct IsSkillLevel : ComparingNode {
@@ -232,6 +244,7 @@ FIELDS_ON(IsActorCount, ComparingNode, FIELD(type), FIELD(OrActroId), FIELD(valu
 FIELDS_ON(IsBattleData, ComparingNode, FIELD(key), FIELD(iValue))
 FIELDS_ON(IsGameTime, ComparingNode, FIELD(timeType), FIELD(time))
 FIELDS_ON(IsPlayerAttribute, ComparingNode, FIELD(type), FIELD(value))
+FIELDS_ON(IsItemCount, ComparingNode, FIELD(itemId), FIELD(value))
 FIELDS_ON(IsSkillLevel, ComparingNode, FIELD(skill), FIELD(value))
 FIELDS_ON(IsPlayerAttributeVariety, ComparingNode, FIELD(type), FIELD(left_const), FIELD(left_var),
           FIELD(calculate), FIELD(right_const), FIELD(right_var))
@@ -246,7 +259,7 @@ FIELDS(IsMoveJoystickState, FIELD(state))
 
 void RegisterLessonConditions() {
     TreeTasks::Add<IsActivePlayer, IsPlayer, IsAlly, IsAllyB, IsPlayerB, IsReferee, IsTeamType>();
-    TreeTasks::Add<IsActorCount, IsBattleData, IsGameTime, IsPlayerAttribute, IsSkillLevel,
+    TreeTasks::Add<IsActorCount, IsBattleData, IsGameTime, IsPlayerAttribute, IsItemCount, IsSkillLevel,
                    IsPlayerAttributeVariety, IsActorAttributeVariety>();
     TreeTasks::Add<IsCameraPosition, IsCameraNearPosition, IsPlayerPosition, IsPlayerNearActor>();
     TreeTasks::Add<IsCanSeckillSoldier, IsMoveJoystickState, IsPlayerSkillUserfull, IsWarnTower>();

@@ -265,6 +265,14 @@ void SimulateLobby::PushTrainingRoom() {
         CopyAlike(member.RoomerInfo, roomer.roomerInfo);
         member.RoomerInfo.PetId = roomer.roomerInfo.petInfo.typeId;
         member.RoomerInfo.SpRoomerId = "";
+        if (!player || roomer.roomerInfo.uid != player->InstanceID()) continue;
+        const SummonerInfo& own = *player->SummonerInfo;   // the client takes it over from here
+        member.RoomerInfo.LookFace = own.LookFace;
+        member.RoomerInfo.CpTitle = own.CpTitle;
+        member.RoomerInfo.LadderStatusFlag = own.LadderStatusFlag;
+        member.RoomerInfo.Score = own.Score;
+        member.RoomerInfo.Reputation = own.ReputationScore;
+        member.RoomerInfo.Praise = own.ClickGoodNum;
     }
     news.BattleInfo.Token = news.BattleInfo.GateIp = "";
     ToClient(ToUser::_MSG_PUSH_ROOM_REQENTER, news);

@@ -8,7 +8,7 @@ using Define = WatchDataDefine;
 void PlayBattleData::OnServerInfo(const std::string& url) {
     if (url.empty()) return GameLogging::Error("The lobby doesn't say where the battle can be watched");
     url_ = url;
-    server = make<ServerInfo>(ServerIPortOf(url), true);
+    server = make<ServerInfo>(ServerIPortOf(url, false, true), true);
 }
 std::string PlayBattleData::GetUrl(EWitnessUrl kind, int number) const {
     static constexpr const char* urls[] = {"{0}/loadingInfo?sid={1}", "{0}/warInfo?sid={1}",

@@ -80,8 +80,12 @@ Routine AssetLoaderAsync::Read(std::string file, bool builtIn, std::optional<Ass
         std::atomic<bool> done = false;
     };
     const auto read = [file = std::move(file), builtIn](Reading& reading) {
-        if (auto content = IFS_LoadFileContent(file))
-            reading.file.emplace(file, std::move(*content), builtIn);
+        try {
+            if (auto content = IFS_LoadFileContent(file))
+                reading.file.emplace(file, std::move(*content), builtIn);
+        } catch (const std::exception& error) {   // such as a lack of memory
+            GameLogging::Error("{0} can't be read: {1}", file, error.what());
+        }
         reading.done = true;
     };
     const auto reading = std::make_shared<Reading>();

@@ -1,20 +1,45 @@
 #include "core/assets/http_asset_loader.h"
 #include "base/game_logging.h"
 #include "base/text.h"
+#include "base/thread_pool.h"
 #include "core/app/ports.h"
 #include "core/assets/events.h"
 #include "core/assets/storage_sign_args.h"
 #include "core/assets/web_assets.h"
 #include "core/events/game_event_manager.h"
+#include "engine/render/jpeg.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
+#include <filesystem>
+
+namespace fs = std::filesystem;
 
 namespace {
+std::string Folder() { return FileManager::Instance().GetCachePath("Http"); }
 // Where a download is kept. Its name is not that of the key, which strangers choose.
 std::string LocalFile(const std::string& key) {
     std::string extension(FileManager::GetExtension(key.substr(0, key.find('?'))));
     if (extension.size() > 5 || extension.find('/') != extension.npos) extension.clear();
-    return FileManager::Instance().GetIFSUpdatePath("Http/" + IFS_MD5_String(key) + extension);
+    return Folder() + "/" + IFS_MD5_String(key) + extension;
+}
+// Players' clients upload no more; a small file can hold a picture that eats the memory of whoever sees it.
+bool IsTooLarge(const std::string& file) {
+    constexpr int most = 1024;
+    const auto [width, height] = PictureSize(IFS_LoadFileContent(file).value_or(""));
+    return std::max(width, height) > most;
+}
+// Those that nobody has seen for the longest time go. On a worker.
+void KeepFew() {
+    constexpr std::uintmax_t most = 100 << 20;
+    IFS_DeleteDirectory(
+        FileManager::Instance().GetIFSUpdatePath("Http"));   // once, they lay among the assets
+    std::multimap<fs::file_time_type, fs::path, std::greater<>> files;
+    std::error_code error;
+    for (fs::directory_iterator at(Folder(), error), end; !error && at != end; at.increment(error))
+        files.emplace(at->last_write_time(error), at->path());
+    std::uintmax_t size = 0;
+    for (const auto& [time, file] : files)
+        if ((size += fs::file_size(file, error)) > most) fs::remove(file, error);
 }
 }   // namespace
 
@@ -33,6 +58,7 @@ std::string HttpURLManifest::TryGetURL(const std::string& key) {
 void HttpURLManifest::Init() {
     GameEventManager::Instance().AddEventListener(SocialityEventDefine::StorageSignUrl,
                                                   bind<&HttpURLManifest::OnSigned>(this));
+    ThreadPoolMgr::Instance().DoJob(KeepFew);
 }
 void HttpURLManifest::OnSigned(const EventArg&, const EventArg& args) {
     const auto* const signs = args.As<StorageSignArgs>();
@@ -57,7 +83,13 @@ Routine HttpAssetLoader::Load(std::string path, const AssetClass& wanted) {
         bool there = key.starts_with('/') && IFS_ExistFile(file);
         if (!there) there = IFS_ExistFile(file = LocalFile(key));
         if (!there) co_await Download(path, key, file, there);
+        std::error_code ignored;
+        if (file != key) fs::last_write_time(file, fs::file_time_type::clock::now(), ignored);
         std::optional<AssetFile> read;
+        if (there && file != key && IsTooLarge(file)) {
+            GameLogging::Error("{0} was loaded from the web, but is too large a picture", path);
+            there = false;
+        }
         if (there) co_await loader.Read(file, false, read);
         try {
             if (read) asset = make<Asset>(wanted.read(*read), AssetType::HttpResources);
@@ -80,7 +112,7 @@ Routine HttpAssetLoader::Download(std::string path, std::string key, std::string
     }
     std::string error = "there is no address for it";
     if (!url.empty()) {
-        IFS_CreateDirectory(FileManager::Instance().GetIFSUpdatePath("Http"));
+        IFS_CreateDirectory(Folder());
         const Ref<WebTask> task = Engine::Get().Web().Start({.url = url, .toFile = file});
         while (!task->Done()) {
             RaiseLoadProgress(path, task->Progress());

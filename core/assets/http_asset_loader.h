@@ -10,7 +10,8 @@ struct LoadProgressArgs {
 };
 
 // Players' own pictures and voice messages. They lie in cloud storage under keys; an address to read one is
-// signed by the lobby, and good for a while. What was downloaded once is kept with the updates.
+// signed by the lobby, and good for a while. What was downloaded once is kept in the
+// cache, until there is too much of it.
 struct HttpAssetLoader {
     // `path` is a key, the path of a file on the device, or an address. As AssetLoaderAsync::Request.
     static int LoadAsync(const std::string& path, const AssetClass& wanted,

@@ -66,7 +66,7 @@ TEST_F(Downloads, AreAskedForOnceAndThenKept) {
     EXPECT_EQ(asked, 1);
     Load<AudioAsset, &Row::TakeSound>("Navite/7/../../words.txt");
     EXPECT_THAT(static_cast<AudioAsset&>(*row->got.back()).path,
-                AllOf(HasSubstr("UpdateAssets/Http/"), testing::EndsWith(".txt"), Not(HasSubstr(".."))));
+                AllOf(HasSubstr("/Http/"), testing::EndsWith(".txt"), Not(HasSubstr(".."))));
 }
 
 TEST_F(Downloads, FailWithAnAddressThatLeadsNowhereAndWithoutOne) {

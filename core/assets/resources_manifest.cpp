@@ -2,7 +2,7 @@
 #include "base/text.h"
 #include "native/packages/ifs.h"
 
-void ResourcesManifest::Init() { IFS_LoadResManifest(ManifestPath); }
+void ResourcesManifest::Load() { IFS_LoadResManifest(ManifestPath); }
 bool ResourcesManifest::Exist(std::string_view path) const {
     return IFS_ExistRes(JavaHashCodeIgnoreCase(path));
 }

@@ -6,6 +6,7 @@
 class ResourcesManifest : public TSingleton<ResourcesManifest> {
 public:
     static constexpr std::string_view ManifestPath = "ResManifest.dat", AssetKey = "Assets/Resources/";
-    void Init() override;
+    void Init() override { Load(); }
+    void Load();                               // again, when an update has brought others
     bool Exist(std::string_view path) const;   // without that folder
 };

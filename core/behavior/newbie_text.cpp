@@ -2,6 +2,7 @@
 #include "base/text.h"
 #include "core/app/user_info_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "engine/input/key_labels.h"
 #include "engine/text/localization.h"
 
 FIELDS(NewbieTextData, FIELD(m_key), FIELD(m_value))
@@ -14,7 +15,7 @@ std::string NewbieTextDataMgr::GetText(const std::string& key) const {
     const NewbieTextData* const text = Get(key);
     if (!text) return "";
     const std::string keys = ByKeys() ? LocalText(text->m_value + ".Keys") : "";
-    return keys.empty() ? LocalTextOr(text->m_value) : keys;
+    return keys.empty() ? LocalTextOr(text->m_value) : WithKeyLabels(keys);
 }
 std::string NewbieTextDataMgr::Say(const std::string& keyOrText) const {
     const std::string said = Get(keyOrText) ? GetText(keyOrText) : keyOrText,

@@ -278,7 +278,7 @@ void DrawOverBattle(Writer& to, const Roles& parts) {
     buttons.Draw(to, 600);
 }
 
-// "LobbyMailPanel" is "Mail".
+// "LobbyEmailPanel" is "Email".
 std::string TitleOf(std::string name) {
     name = name.substr(0, name.find("Panel"));
     for (const std::string_view area : {"Lobby", "Login", "Battle", "Window", "Message", "Novice"})

@@ -10,6 +10,7 @@
 #include "core/assets/asset_loader_async.h"
 #include "core/assets/memory_mgr.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/assets/resources_manifest.h"
 #include "core/assets/resources_mgr.h"
 #include "core/behavior/behavior_player.h"
 #include "core/events/ui_event_manager.h"
@@ -18,8 +19,10 @@
 #include "core/sound/wwise_controller.h"
 #include "core/start/events.h"
 #include "core/start/game_box_manager.h"
+#include "core/ui/style.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_root.h"
+#include "engine/program_files.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
@@ -120,13 +123,18 @@ constexpr GameApp::Step quitSteps[] = {
     {"PrefsDataManager", [] { PrefsDataManager::Save(); }},
     {"ResourcesMgr", [] { ResourcesMgr::Instance().Dispose(); }},
     {"WwiseController", [] { WwiseController::Instance().Dispose(); }},
-    {"IFS", [] { IFS_Uninit(); }},
+    {"IFS",
+     [] {
+         SetUpdateFolder("");
+         IFS_Uninit();
+     }},
 };
 
 void InitializePlugins() {
     EngineLog("The client begins");
     const FileManager& files = FileManager::Instance();
     IFS_Init(files.GetStreamingPath(), FileManager::GetIFSWorkPath(), files.GetIFSUpdatePath());
+    SetUpdateFolder(files.GetIFSUpdatePath());
     IFSModule::SetMainThread(GameApp::RunOnMainThread);
     ThreadPoolMgr::Instance();
     Ports::BSModule::Create();
@@ -152,6 +160,12 @@ void CheckNewVersion() {
     PrefsDataManager::WriteData(key, installed);
     PrefsDataManager::Save();
     if (!isNew) EngineError("Version {0} follows {1}: what that one downloaded is deleted", installed, known);
+}
+
+// What was read before the updates' files were known, or may have come with one.
+void ReadAnew() {
+    LoadTexts("");   // of the same language
+    GameUI::LoadStyle();
 }
 
 void TellWhatIsMissing() {
@@ -182,6 +196,7 @@ void GameApp::Init() {
     OpenLog();
     CheckNewVersion();
     GameLogging::Info("The client reads its data");
+    ReadAnew();
     Ports::Device::InitData();
     DefineConfigMgr::Instance().InitData();
     GameLogging::Info("The client starts its features");
@@ -303,6 +318,8 @@ void GameApp::SetResolution(int width, int height, bool fullScreen) {
 
 void GameApp::ReLoadGameData() {
     AssetBundleManifest::Instance().LoadManifest();
+    ResourcesManifest::Instance().Load();
+    ReadAnew();
     AppUniverse::Instance().DataSet().Reload();
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
     GameLogging::Info("The data were loaded anew");

@@ -44,6 +44,7 @@
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/lists/ui_tab.h"
 #include "core/ui/photos/ui_qr_camera_scanner.h"
+#include "core/ui/style.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text.h"
 #include "core/ui/text/ui_text_helper.h"
@@ -58,6 +59,7 @@
 #include "core/ui/ui_panel.h"
 #include "core/ui/ui_tools.h"
 #include "engine/files.h"
+#include "engine/program_files.h"
 #include "engine/template.h"
 #include "engine/text/font.h"
 
@@ -105,7 +107,10 @@ void RegisterControls() {
     RegisterAnimation();
     RegisterParticles();
     SetAssetFinder(FindLayoutAsset);
-    const std::string style = AssetFolder() + "/ui/style.layout";
+    LoadStyle();
+}
+void LoadStyle() {
+    const std::string style = ProgramFile("ui/style.layout");
     SetTemplateStyle(ReadFile(style).value_or(""), style);
 }
 }   // namespace GameUI

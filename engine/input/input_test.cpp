@@ -1,6 +1,7 @@
 #include "base/log.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "engine/input/key_labels.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -162,5 +163,12 @@ TEST_F(InputTest, KeysAndTextsInTheirOrder) {
     engine.Frame(0.1f);
     EXPECT_TRUE(input.Released("a") && !input.Held("a") && input.Presses().empty());
     EXPECT_TRUE(input.Held("left") && !input.Pressed("left"));
+}
+
+TEST(KeyLabels, TextsNameKeysAsThePlayersKeyboardDoes) {
+    EXPECT_EQ(WithKeyLabels("W, Q: go"), "W, Q: go");
+    KeyLabel = [](const std::string& key) { return key == "w" ? std::string("Ц") : "(" + key + ")"; };
+    EXPECT_EQ(WithKeyLabels("W, or F1. 按Q键 We"), "Ц, or F1. 按(q)键 We");
+    KeyLabel = nullptr;
 }
 }   // namespace

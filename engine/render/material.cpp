@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/files.h"
+#include "engine/program_files.h"
 #include <map>
 #include <optional>
 
@@ -71,7 +72,7 @@ const Shader* Shader::Find(const std::string& name) {
     const auto [entry, fresh] = known.try_emplace(name);
     std::optional<Shader>& shader = entry->second;
     if (!fresh) return shader ? &*shader : nullptr;
-    const auto file = ReadFile(AssetFolder() + "/shaders/" + name + ".glsl");
+    const auto file = ReadFile(ProgramFile("shaders/" + name + ".glsl"));
     if (!file) return nullptr;
     shader.emplace().text = *file;
     std::string with;

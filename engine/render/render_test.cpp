@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 #include "engine/files.h"
 #include "engine/render/gl_device.h"
+#include "engine/render/jpeg.h"
 #include "engine/render/renderer.h"
 #include "engine/template.h"
 #include <gtest/gtest.h>
@@ -435,6 +436,25 @@ TEST(Render, DamagedAndOversizedPicturesAreRefused) {
     const auto photo = DecodeImage(jpeg);
     ASSERT_TRUE(photo);
     EXPECT_LT(Difference(*photo, image), 12);
+
+    for (const auto& file : {png, jpeg})
+        EXPECT_EQ(PictureSize(std::string(file.begin(), file.end())), std::pair(40, 30));
+    EXPECT_EQ(PictureSize("GIF89a"), std::pair(0, 0));
+    const auto large = EncodeJpeg({6000, 4000, std::vector<std::uint8_t>(6000 * 4000 * 4, 90)}, 50);
+    const auto smaller = DecodeImage(large);
+    ASSERT_TRUE(smaller);
+    EXPECT_EQ(smaller->width * 2, smaller->height * 3);
+    // The camera was held upright: what it saw on the left is at the top.
+    std::string note("\xff\xe1\0\x22"
+                     "Exif\0\0II*\0\x8\0\0\0\1\0\x12\1\3\0\1\0\0\0\6\0\0\0\0\0\0\0",
+                     36);
+    auto upright = jpeg;
+    upright.insert(upright.begin() + 2, note.begin(), note.end());
+    const auto turned = DecodeImage(upright);
+    ASSERT_TRUE(turned);
+    EXPECT_EQ(std::pair(turned->width, turned->height), std::pair(30, 40));
+    EXPECT_LT(*turned->At(15, 39), 20);
+    EXPECT_GT(*turned->At(15, 0), 200);
 
     auto huge = png;   // by its header
     huge[18] = huge[22] = 0x7F;

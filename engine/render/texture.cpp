@@ -1,4 +1,5 @@
 #include "engine/render/texture.h"
+#include "engine/render/jpeg.h"
 #include <csetjmp>
 #include <png.h>
 #include <turbojpeg.h>
@@ -24,6 +25,45 @@ std::optional<Image> DecodePng(std::span<const std::uint8_t> file) {
     if (!png_image_finish_read(&png, nullptr, image.rgba.data(), -row, nullptr)) return std::nullopt;
     return image;
 }
+// How the camera was held, from 1 to 8, as its note in the file says (Exif, the tag 0x112).
+int OrientationOf(std::span<const std::uint8_t> file) {
+    bool little = false;
+    const auto number = [&](std::size_t at, std::size_t size) {   // 0 beyond the end
+        std::uint32_t value = 0;
+        for (std::size_t i = 0; i < size && at + size <= file.size(); ++i)
+            value = value << 8 | file[at + (little ? size - 1 - i : i)];
+        return value;
+    };
+    std::size_t at = 2;
+    while (number(at, 2) >= 0xffe0 && number(at, 2) <= 0xffef && number(at, 2) != 0xffe1)
+        at += 2 + number(at + 2, 2);
+    if (number(at, 2) != 0xffe1 || number(at + 4, 4) != 0x45786966) return 1;   // "Exif"
+    const std::size_t note = at + 10;
+    little = number(note, 2) == 0x4949;
+    const std::size_t tags = note + number(note + 4, 4);
+    for (std::size_t i = 0, count = number(tags, 2); i < count; ++i)
+        if (const std::size_t tag = tags + 2 + 12 * i; number(tag, 2) == 0x112)
+            return int(number(tag + 8, 2));
+    return 1;
+}
+// By the same number: 2 to 4 are turned by half or mirrored, from 5 on rows are columns.
+Image Upright(Image image, int orientation) {
+    if (orientation < 2 || orientation > 8) return image;
+    const bool across = orientation > 4, fromRight = orientation == 2 || orientation == 3 || orientation > 6,
+               fromBottom = orientation == 3 || orientation == 4 || orientation == 6 || orientation == 7;
+    Image turned{across ? image.height : image.width, across ? image.width : image.height, {}};
+    turned.rgba.reserve(image.rgba.size());
+    for (int y = turned.height - 1; y >= 0; --y)   // counted from the top, as cameras do
+        for (int x = 0; x < turned.width; ++x) {
+            int column = across ? y : x, row = across ? x : y;
+            if (fromRight) column = image.width - 1 - column;
+            if (fromBottom) row = image.height - 1 - row;
+            const std::uint8_t* const pixel = image.At(column, image.height - 1 - row);
+            turned.rgba.insert(turned.rgba.end(), pixel, pixel + 4);
+        }
+    return turned;
+}
+
 std::optional<Image> DecodeJpeg(std::span<const std::uint8_t> file) {
     const std::unique_ptr<void, decltype(&tjDestroy)> jpeg(tjInitDecompress(), &tjDestroy);
     Image image;
@@ -31,13 +71,19 @@ std::optional<Image> DecodeJpeg(std::span<const std::uint8_t> file) {
     if (!jpeg || tjDecompressHeader3(jpeg.get(), file.data(), file.size(), &image.width, &image.height,
                                      &sampling, &colors))
         return std::nullopt;
+    const int width = image.width, height = image.height;
+    for (int eighths = 7; eighths > 0 && !Bearable(image.width, image.height); --eighths) {
+        const tjscalingfactor smaller{eighths, 8};   // a large photo, as it is decoded
+        image.width = TJSCALED(width, smaller);
+        image.height = TJSCALED(height, smaller);
+    }
     if (!Bearable(image.width, image.height)) return std::nullopt;
     image.rgba.resize(std::size_t(image.width) * image.height * 4);
     const bool failed = tjDecompress2(jpeg.get(), file.data(), file.size(), image.rgba.data(), image.width, 0,
                                       image.height, TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS);
     // Cameras write files with small faults, which are warnings.
     if (failed && tjGetErrorCode(jpeg.get()) != TJERR_WARNING) return std::nullopt;
-    return image;
+    return Upright(std::move(image), OrientationOf(file));
 }
 std::vector<Ref<RenderTarget>>& Idle() {
     static std::vector<Ref<RenderTarget>> idle;
@@ -48,6 +94,20 @@ std::vector<Ref<RenderTarget>>& Idle() {
 std::optional<Image> DecodeImage(std::span<const std::uint8_t> file) {
     const bool png = file.size() > 8 && std::memcmp(file.data(), "\x89PNG\r\n\x1a\n", 8) == 0;
     return png ? DecodePng(file) : DecodeJpeg(file);
+}
+std::pair<int, int> PictureSize(const std::string& file) {
+    if (file.starts_with("\x89PNG\r\n\x1a\n") && file.size() >= 24) {
+        const auto at = [&](std::size_t i) {
+            return int(std::min(png_get_uint_32(png_const_bytep(&file[i])), 0x7fffffffu));
+        };
+        return {at(16), at(20)};
+    }
+    const std::unique_ptr<void, decltype(&tjDestroy)> jpeg(tjInitDecompress(), &tjDestroy);
+    int width = 0, height = 0, sampling = 0, colors = 0;
+    if (!jpeg || tjDecompressHeader3(jpeg.get(), reinterpret_cast<const unsigned char*>(file.data()),
+                                     file.size(), &width, &height, &sampling, &colors))
+        return {};
+    return {width, height};
 }
 std::vector<std::uint8_t> EncodePng(const Image& image) {
     png_image png{};

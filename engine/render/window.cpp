@@ -1,11 +1,19 @@
 #include "engine/render/window.h"
 #include "base/ascii.h"
 #include "engine/engine.h"
+#include "engine/input/key_labels.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
+#include <csignal>
 
 namespace {
-std::string KeyName(const SDL_Keysym& key) { return ToLower(std::string_view(SDL_GetKeyName(key.sym))); }
+// By its place, as a US keyboard has it there: W A S D lie together on every keyboard. But commands such as
+// Ctrl+C go by the player's own letters, if they are Latin.
+std::string KeyName(const SDL_Keysym& key) {
+    const bool command = key.mod & (KMOD_CTRL | KMOD_GUI), latin = key.sym >= 'a' && key.sym <= 'z';
+    return ToLower(
+        std::string_view(command && latin ? SDL_GetKeyName(key.sym) : SDL_GetScancodeName(key.scancode)));
+}
 constexpr const char* axes[] = {"Horizontal", "Vertical", "RStickX", "RStickY"};
 // The client's number of a pad's button; the cross is a pair of axes, of which up and left are negative.
 int PadButton(int button) {
@@ -40,9 +48,10 @@ struct Window::Parts {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::vector<SDL_GameController*> pads;
-    std::vector<SDL_FingerID> fingers;   // our number of a finger is its place
-    bool triggers[2] = {};               // of the pad: held
-    float wheel = 0;                     // how far it was turned so far
+    std::vector<SDL_FingerID> fingers;          // our number of a finger is its place
+    bool triggers[2] = {};                      // of the pad: held
+    float wheel = 0;                            // how far it was turned so far
+    std::map<SDL_Scancode, std::string> keys;   // as they were told
     ~Parts() {
         for (SDL_GameController* pad : pads) SDL_GameControllerClose(pad);
         if (context) SDL_GL_DeleteContext(context);
@@ -58,23 +67,25 @@ struct Window::Parts {
     }
 };
 
-Window::Window(const std::string& title, Vector2 size, bool fullScreen) : parts_(std::make_unique<Parts>()) {
+Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique<Parts>()) {
     const auto check = [](bool done) {
         if (!done) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
     };
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     check(SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    parts_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                      int(size.x), int(size.y),
-                                      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
-                                          (fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0));
+    parts_->window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.x),
+                         int(size.y), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     check(parts_->window);
     parts_->context = SDL_GL_CreateContext(parts_->window);
     check(parts_->context);
     SDL_GL_SetSwapInterval(1);
+    // The terminal is closed: as if the system asked it to end.
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     SDL_StopTextInput();
     Input& input = Engine::Get().Input();
     input.GetClipboard = [] {
@@ -84,6 +95,12 @@ Window::Window(const std::string& title, Vector2 size, bool fullScreen) : parts_
         return copy;
     };
     input.SetClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
+    KeyLabel = [](const std::string& key) {
+        SDL_Keycode letter = SDL_GetKeyFromScancode(SDL_GetScancodeFromName(key.c_str()));
+        const auto isOf = [&](int first, int last) { return letter >= first && letter <= last; };
+        if (isOf(U'α', U'ω') || isOf(U'а', U'я')) letter -= 32;   // a capital
+        return std::string(SDL_GetKeyName(letter));
+    };
     input.ShowKeyboard = [](bool show) { show ? SDL_StartTextInput() : SDL_StopTextInput(); };
     input.PlaceCandidates = [this](Vector2 at) {
         int width = 0, height = 0;
@@ -100,6 +117,27 @@ Vector2 Window::Size() const {
     int w = 0, h = 0;
     SDL_GL_GetDrawableSize(parts_->window, &w, &h);
     return {float(w), float(h)};
+}
+void Window::SetIcon(const Image& picture) {
+    Image turned = picture;   // SDL's rows begin at the top
+    for (int y = 0; y < picture.height; ++y)
+        std::copy_n(picture.At(0, picture.height - 1 - y), picture.width * 4,
+                    turned.rgba.begin() + std::ptrdiff_t(y) * picture.width * 4);
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> icon(
+        SDL_CreateRGBSurfaceWithFormatFrom(turned.rgba.data(), turned.width, turned.height, 32,
+                                           turned.width * 4, SDL_PIXELFORMAT_RGBA32),
+        &SDL_FreeSurface);
+    if (icon) SDL_SetWindowIcon(parts_->window, icon.get());
+}
+bool Window::FillsScreen() const { return SDL_GetWindowFlags(parts_->window) & SDL_WINDOW_FULLSCREEN; }
+void Window::FillScreen(bool fill) {
+    SDL_SetWindowFullscreen(parts_->window, fill ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    HoldPointer(holdsPointer_);
+}
+void Window::HoldPointer(bool hold) {
+    holdsPointer_ = hold;
+    const SDL_bool held = SDL_bool(hold && FillsScreen());
+    if (held != SDL_GetWindowMouseGrab(parts_->window)) SDL_SetWindowMouseGrab(parts_->window, held);
 }
 void Window::Show() { SDL_GL_SwapWindow(parts_->window); }
 
@@ -143,14 +181,29 @@ void Window::ReadEvents() {
             break;
         }
         case SDL_KEYDOWN:
-        case SDL_KEYUP:
-            input.PostKey({KeyName(e.key.keysym), (e.key.keysym.mod & KMOD_CTRL) != 0,
-                           (e.key.keysym.mod & KMOD_SHIFT) != 0, (e.key.keysym.mod & KMOD_ALT) != 0,
-                           (e.key.keysym.mod & KMOD_GUI) != 0},
-                          e.type == SDL_KEYDOWN);
+        case SDL_KEYUP: {
+            const bool down = e.type == SDL_KEYDOWN;
+            std::string& name = parts_->keys[e.key.keysym.scancode];   // it ends as it began
+            if (down && !e.key.repeat) name = KeyName(e.key.keysym);
+            const KeyPress press{name, (e.key.keysym.mod & KMOD_CTRL) != 0,
+                                 (e.key.keysym.mod & KMOD_SHIFT) != 0, (e.key.keysym.mod & KMOD_ALT) != 0,
+                                 (e.key.keysym.mod & KMOD_GUI) != 0};
+            if (down && (name == "f11" || (name == "return" && press.alt))) {
+                if (!e.key.repeat) FillScreen(!FillsScreen());
+            } else if (!name.empty()) {
+                input.PostKey(press, down);
+            }
             break;
-        case SDL_TEXTINPUT: input.PostText(e.text.text); break;
+        }
+        case SDL_TEXTINPUT:   // also of Ctrl+A, on keyboards without Latin letters
+            if (const int held = SDL_GetModState(); !(held & KMOD_CTRL) || (held & KMOD_ALT))
+                input.PostText(e.text.text);
+            break;
         case SDL_TEXTEDITING: input.PostComposition(e.edit.text); break;
+        case SDL_TEXTEDITING_EXT:   // a long one
+            input.PostComposition(e.editExt.text);
+            SDL_free(e.editExt.text);
+            break;
         case SDL_CONTROLLERDEVICEADDED:
             if (SDL_GameController* pad = SDL_GameControllerOpen(e.cdevice.which))
                 parts_->pads.push_back(pad);

@@ -105,9 +105,26 @@ struct SoundEngine::Mixer {
     std::minstd_rand chance;
     std::string last;   // that was chosen
     SDL_AudioDeviceID device = 0;
-    bool works;
+    bool works = false;
 
-    explicit Mixer(bool loudspeaker) : works(!loudspeaker) {
+    const bool loudspeaker;
+    Uint64 opened = 0;   // when that was last tried, in milliseconds
+
+    explicit Mixer(bool l) : loudspeaker(l) { Open(); }
+    ~Mixer() { Close(); }
+
+    // The sound server may be restarted, and headphones may be the only device and come later.
+    void KeepOpen() {
+        constexpr Uint64 pause = 15'000;   // it may take a moment
+        if (!loudspeaker || (device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) ||
+            SDL_GetTicks64() < opened + pause)
+            return;
+        Close();
+        Open();
+    }
+    void Open() {
+        opened = SDL_GetTicks64();
+        works = !loudspeaker;
         if (!loudspeaker || SDL_InitSubSystem(SDL_INIT_AUDIO)) return;
         SDL_AudioSpec wanted{};
         wanted.freq = int(rate);
@@ -120,11 +137,14 @@ struct SoundEngine::Mixer {
         };
         device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
         works = device;
-        if (device) SDL_PauseAudioDevice(device, 0);
+        if (device)
+            SDL_PauseAudioDevice(device, 0);
+        else
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
-    ~Mixer() {
+    void Close() {
         if (!device) return;
-        SDL_CloseAudioDevice(device);
+        SDL_CloseAudioDevice(std::exchange(device, 0));
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
 
@@ -272,6 +292,13 @@ void SoundEngine::LoadBank(const std::string& bank) {
     for (auto path = paths_.rbegin(); path != paths_.rend(); ++path)
         if (const auto file = ReadFile(*path + "/" + bank + ".bank")) return ReadBank(bank, *path, *file);
 }
+// In the last path that has it: an update may bring a bank without its sounds, or a sound without its bank.
+static std::string FindFile(const std::vector<std::string>& paths, const std::string& name) {
+    std::error_code error;
+    for (auto path = paths.rbegin(); path != paths.rend(); ++path)
+        if (std::filesystem::exists(*path + "/" + name, error)) return *path + "/" + name;
+    return name;
+}
 // True: it is one, and the line has it.
 bool SoundEngine::Read(const std::string& option, Line& line) {
     const std::size_t sign = option.find('=');
@@ -316,7 +343,7 @@ void SoundEngine::ReadBank(const std::string& bank, const std::string& path, con
             else if (word == "muffle")
                 good = bool(words >> line.muffle);
             else if (word.ends_with(".opus") || word.ends_with(".wav"))
-                line.files.push_back(path + "/" + word);
+                line.files.push_back(FindFile(paths_, word));
             else
                 good = Read(word, line);
         const bool does = !line.files.empty() || !line.stops.empty() || line.muffle > 0;
@@ -345,6 +372,7 @@ void SoundEngine::UnloadBank(const std::string& bank) {
 void SoundEngine::PostEvent(const std::string& name, int object, const Vector3& position) {
     if (recent_.size() == 100) recent_.erase(recent_.begin());
     recent_.push_back({name, object, position, ++posted_});
+    if (mixer_) mixer_->KeepOpen();
     if (!mixer_ || !mixer_->works) return;
     const Vector3 way = object ? position - listener_ : Vector3();
     const float near = 1 / (1 + way.LengthSquared() / (hearing * hearing)),

@@ -119,6 +119,21 @@ TEST_F(SoundThreads, WhatIsHighCanBeMuffled) {
     EXPECT_NEAR(Heard(), 0.5f, 0.01f);
 }
 
+// A bank with the sounds of the program, and a sound that a bank of the program names.
+TEST_F(SoundThreads, UpdatesChangeBanksAndSoundsEachForItself) {
+    WriteFile(folder + "/Lobby.bank", "Start none.wav\n");
+    WriteFile(folder + "/update/Lobby.bank", "Start tone.wav loop\n");
+    WriteFile(folder + "/Other.bank", "Other none.wav loop\n");
+    std::filesystem::copy(folder + "/tone.wav", folder + "/update/none.wav");
+    for (const std::string name : {"Lobby", "Other"}) {
+        SoundEngine sound(SoundEngine::Output::Loudspeaker);
+        ASSERT_TRUE(sound.SetBasePath(folder) && sound.AddBasePath(folder + "/update"));
+        sound.LoadBank(name);
+        sound.PostEvent(name == "Lobby" ? "Start" : "Other");
+        EXPECT_NEAR(Heard(), 0.5f, 0.01f) << name;
+    }
+}
+
 TEST(OpusSounds, AreReadWithoutWhatSurroundsThem) {
     constexpr int frame = 960, frames = 60;   // more than a page can tell the sizes of, if they are long
     OpusEncoder* const encoder = opus_encoder_create(48000, 1, OPUS_APPLICATION_AUDIO, nullptr);

@@ -2,6 +2,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/files.h"
+#include "engine/program_files.h"
 #include "engine/text/glyph_atlas.h"
 #include <ft2build.h>
 #include <sstream>
@@ -82,7 +83,7 @@ Ref<Font> Font::Find(std::string_view name) {
     for (const auto& [n, font] : known)
         if (n == name) return font;
 
-    const std::string path = AssetFolder() + "/fonts/fonts.txt";
+    const std::string path = ProgramFile("fonts/fonts.txt");
     std::istringstream table(ReadFile(path).value_or(""));
     std::string line, word, first;
     while (std::getline(table, line)) {
@@ -91,7 +92,8 @@ Ref<Font> Font::Find(std::string_view name) {
         if (first.empty()) first = word;
         if (word != name) continue;
         std::vector<std::string> files;
-        for (std::string file; words >> file;) files.push_back(file);
+        for (std::string file; words >> file;)
+            files.push_back(file[0] == '/' ? file : ProgramFile("fonts/" + file));
         return known.emplace_back(name, make<Font>(word, files)).second;
     }
     EngineError("There is no font '{0}' in {1}", name, path);

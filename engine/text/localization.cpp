@@ -2,9 +2,8 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/files.h"
+#include "engine/program_files.h"
 #include "engine/text/rich_text.h"
-#include <algorithm>
-#include <filesystem>
 #include <functional>
 #include <unordered_map>
 #include <vector>
@@ -38,17 +37,16 @@ void AddTexts(const std::string& path) {
 }
 }   // namespace
 
-void LoadTexts(const std::string& language) {
-    namespace fs = std::filesystem;
-    const std::string folder = AssetFolder() + "/texts/" + language;
-    std::error_code failed;
-    std::vector<fs::path> files;
-    for (const fs::directory_entry& entry : fs::directory_iterator(folder, failed))
-        if (entry.path().extension() == ".txt") files.push_back(entry.path());
-    if (files.empty()) return EngineError("There are no texts at {0}", folder);
-    std::ranges::sort(files);   // so it tells the same file of two with one key
+void LoadTexts(const std::string& wanted) {
+    static std::string known;   // is read again without another one
+    if (wanted.empty() && known.empty()) return;
+    const std::string language = wanted.empty() ? known : wanted;
+    std::vector<std::string> files = ProgramFiles("texts/" + language);
+    std::erase_if(files, [](const std::string& file) { return !file.ends_with(".txt"); });
+    if (files.empty()) return EngineError("There are no texts at {0}/texts/{1}", AssetFolder(), language);
+    known = language;
     texts.clear();
-    for (const fs::path& file : files) AddTexts(file.string());
+    for (const std::string& file : files) AddTexts(file);
 }
 
 const std::string& LocalText(std::string_view key) {

@@ -8,11 +8,14 @@
 #include "lobby/activities/activity.h"
 #include "lobby/games/dice_board.h"
 #include "lobby/guide/guide_room_states.h"
+#include "lobby/guide/novice_guide_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/offline.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/training/training_item_data.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
 #include "platform/device/device.h"
@@ -64,6 +67,24 @@ private:
 };
 struct RecordingNoticeGuide : RecordingShown<120> {};
 struct RecordingTriggerGuide : RecordingShown<121> {};
+
+// Rewards of trainings.
+struct HasTrainingReward : BaseNode {   // one waits for him
+    bool Holds() override { return TrainingItemDataMgr::FindRewardGuide() > 0; }
+};
+struct GetTrainingReward : BaseNode {   // he needn't go there for it
+    int trainingId = 0;
+    HAS_FIELDS;
+    bool Holds() override {
+        const TrainingItemData* const training = TrainingItemDataMgr::Instance().Get(trainingId);
+        return training && training->HasReward() &&
+               AskLobby<&GameMsg::RewardTrainingRequset::TrainingId>(trainingId);
+    }
+};
+
+struct CloseNovicePanels : BaseNode {
+    void Do() override { NoviceGuideManager::CloseAllNoviceUI(); }
+};
 
 // The room in which he is.
 EGuideRoomState RoomState(const BehaviorTreeRole& tree) {
@@ -174,6 +195,7 @@ struct SetVibrate : BaseNode {
 };
 
 FIELDS(StepNode, FIELD(step))
+FIELDS(GetTrainingReward, FIELD(trainingId))
 FIELDS(IsRoomState, FIELD(cursor))
 FIELDS(IsRoomType, FIELD(type))
 FIELDS(IsAcitvityOpening, FIELD(Id))
@@ -186,6 +208,7 @@ FIELDS(SetVibrate, FIELD(time))
 
 void RegisterGuideLobbyTasks() {
     TreeTasks::Add<RecordingStep, RecordingStepLocal, RecordingNoticeGuide, RecordingTriggerGuide>();
+    TreeTasks::Add<HasTrainingReward, GetTrainingReward, CloseNovicePanels>();
     TreeTasks::Add<GetRoomTrigger, IsRoomState, IsRoomType, IsSelectedHero>();
     TreeTasks::Add<IsAcitvityOpening, IsRichBossOpening, ShowRichBossHint, CheckHonourExist, ShowURL,
                    SetSharePanel, SetVibrate>();

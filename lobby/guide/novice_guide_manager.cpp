@@ -7,6 +7,7 @@
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/ui_universe_registry.h"
 #include "core/settings/events.h"
+#include "core/start/battle_universe.h"
 #include "core/ui/events.h"
 #include "core/ui/novice_helper.h"
 #include "lobby/guide/events.h"
@@ -100,6 +101,7 @@ Routine This::SkipNewbie(int step) {
 void This::CheckGuide(int step) {
     if (!IsOpenGuide()) return;
     const bool beginner = User().Level.Value() <= 4;
+    if (BSBaseUniverse::IsMatch(Scene()) && step <= 7) StartStep("Step8");
     switch (Scene()) {
     case Lobby:
         if (step < 0 || step >= GUIDE_FINISH_STEP)
@@ -111,7 +113,6 @@ void This::CheckGuide(int step) {
         }
         return StartStep(Format("Step{0}", step == 7 ? step : step + 1));   // the seventh leads into a battle
     case BattleScene5V5:
-        if (step <= 7) StartStep("Step8");
         if (const auto& rooms = MobaRoom::RoomMgr::Instance();
             beginner && (rooms.IsMatch_5v5() || rooms.IsMatchAI_5v5()))
             UserSaveMgr::Instance().GetDataAsync(UserSaveSettingDefine::TriggerGuides,

@@ -58,8 +58,8 @@ void NoviceTextPanel::OnShow() {
         {"NoviceBigBossPanel", "102024", "units/4502"},
         {"NoviceSmallBossPanel", "102021", "units/4501"},
         {"NoviceBlueBuffPanel", "102011", "units/4401"},
-        {"NoviceRedBuffPanel", "102014", "units/4402"},
-        {"NoviceSpeedBuffPanel", "102015", "units/4403"},
+        {"NoviceRedBuffPanel", "102014", "units/4403"},
+        {"NoviceSpeedBuffPanel", "102015", "units/4402"},
         {"NoviceTowerDesPanel", "2025", "units/4201"},
         {"NoviceSelectHeroNotice1Panel", "5004", "lobby/hero"},
         {"NoviceSelectHeroNotice2Panel", "5005", "lobby/hero"},
@@ -92,11 +92,14 @@ void NoviceProgressPanel::OnProgress(const NoviceProgressInfoArges& progress) {
 
 void NoviceExitBattlePanel::OnShow() {
     Listen<&NoviceExitBattlePanel::OnExitable>(NoviceEvent::Novice_GuideExitable);
-    exit->SetActive(exitable_ || NoviceGuideManager::IsGuideFinished());
+    OnUpdate();
+}
+void NoviceExitBattlePanel::OnUpdate() {
+    exit->SetActive((exitable_ || NoviceGuideManager::IsGuideFinished()) && !IsCovering());
 }
 void NoviceExitBattlePanel::OnExitable(const std::string& may) {
     exitable_ = may == "True" || may == "true";
-    exit->SetActive(exitable_ || NoviceGuideManager::IsGuideFinished());
+    OnUpdate();
 }
 void NoviceExitBattlePanel::OnExit() {
     Window::Confirm(LocalText("NoviceGuide.ExitBattle"),

@@ -23,12 +23,19 @@ class NoviceTalkPanel final : public UIPanelBusinessBase {
     Subscriptions whileThere_;
 };
 
+// What lies above a battle makes room for its shop.
+class NoviceBattlePanel : public UIPanelBusinessBase {
+protected:
+    bool IsCovering() const { return Core()->UI().IsShow("BattleShopPanel"); }
+};
+
 // A line at the upper or lower side of the screen.
-class NoviceNoticePanel final : public UIPanelBusinessBase {
+class NoviceNoticePanel final : public NoviceBattlePanel {
     Ctl<UIText> content{this, "ContentText"};
     Ctl<UIComponent> mask{this, "Mask"}, bubble{this, "NoticeBack"};
 
     void OnShow() override { Listen<&NoviceNoticePanel::SetNoticeInfo>(NoviceEvent::NOVICE_NOTICE_INFO); }
+    void OnUpdate() override { bubble->SetActive(!IsCovering()); }
     void SetNoticeInfo(const NoviceNoticeInfoArges& notice);
 };
 
@@ -47,17 +54,20 @@ class NoviceBuildingDescPanel final : public UIPanelBusinessBase {
 };
 
 // How far the player is in a lesson, and what he shall do now.
-class NoviceProgressPanel final : public UIPanelBusinessBase {
+class NoviceProgressPanel final : public NoviceBattlePanel {
+    Ctl<UIComponent> back{this, "Back"};
     Ctl<UIText> title{this, "txtTitle"}, content{this, "txtContent"};
     void OnShow() override { Listen<&NoviceProgressPanel::OnProgress>(NoviceEvent::Novice_Progress_Info); }
+    void OnUpdate() override { back->SetActive(!IsCovering()); }
     void OnProgress(const NoviceProgressInfoArges& progress);
     int curStep_ = 0, maxStep_ = 0;
 };
 
 // The way out of a lesson: while the guide lets the player go, and for who has been through it.
-class NoviceExitBattlePanel final : public UIPanelBusinessBase {
+class NoviceExitBattlePanel final : public NoviceBattlePanel {
     Ctl<UIButton> exit{this, "btnExit", click<&NoviceExitBattlePanel::OnExit>};
     void OnShow() override;
+    void OnUpdate() override;
     void OnExitable(const std::string& may);
     void OnExit();
     void OnConfirmed(bool yes);

@@ -4,6 +4,7 @@
 #include "core/behavior/novice_behavior_player.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
+#include "core/ui/touch/ui_hot_area.h"
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"
 #include "lobby/guide/novice_bubble.h"
@@ -21,6 +22,16 @@ Rect OnCanvas(const RectObject& control) {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 Vector2 Middle(const Rect& rect) { return {rect.x + rect.w / 2, rect.y + rect.h / 2}; }
+// No other screen lies above its middle.
+bool IsWithinReach(const UIComponent& control) {
+    const Camera* const camera = UIRoot::Instance().Camera();
+    const auto corners = control.OwnerRect().WorldCorners();
+    const Vector3 middle = camera->WorldToScreen((corners[0] + corners[2]) * 0.5f);
+    std::array<Ref<UIHotArea>, 1> topmost;
+    return !UIHotAreaRaycaster::RaycastHotAreaNonAlloc(camera, {middle.x, middle.y}, topmost) ||
+           UIHotAreaGroupHelper::FindRootPanel(topmost[0]->Owner()) ==
+               UIHotAreaGroupHelper::FindRootPanel(control.Owner());
+}
 bool Contains(const Rect& rect, const Vector2& point) {
     return point.x >= rect.x && point.x < rect.Right() && point.y >= rect.y && point.y < rect.Top();
 }
@@ -77,9 +88,10 @@ void This::SetNoticeView() {
     noticeView->SetActive(!view_.notice.empty());
     if (view_.notice.empty()) return;
     FillBubble(*noticeView, *noticeText, NewbieTextDataMgr::Instance().Say(view_.notice));
-    noticeView->UiRect().SetPositionUi(view_.noticeOffset.Length() > given
-                                           ? Middle(box2dThrough->canvasArena) + view_.noticeOffset
-                                           : PlaceOfNotice());
+    Vector2 offset = view_.noticeOffset;
+    if (AtRight()) offset.x = -offset.x;
+    noticeView->UiRect().SetPositionUi(offset.Length() > given ? Middle(box2dThrough->canvasArena) + offset
+                                                               : PlaceOfNotice());
 }
 // Right above the target; where that is no place on the screen, further left, or below it.
 Vector2 This::PlaceOfNotice() const {
@@ -99,7 +111,7 @@ void This::OnUpdate() {
     if (!pointed_) return;
     const RectObject* const target = view_.bottomLayer.get();
     const UIComponent* const control = target ? target->Get<UIComponent>() : nullptr;
-    const bool seen = control && control->Visiable();   // the player may look at another page
+    const bool seen = control && control->Visiable() && IsWithinReach(*control);
     effect->SetActive(view_.effect && seen);
     noticeView->SetActive(!view_.notice.empty() && seen);
     if (seen && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > moved) Refresh();

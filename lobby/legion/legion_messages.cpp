@@ -232,6 +232,7 @@ void OnAllRefused(const LegionClearAllApplyResponse&) {
 void OnMailed(const LegionGroupSendingMailResponse&) {
     Window::Hint("LobbyLegionMember.HasSendLegionEmail");
     ++Legion().myMemberInfoData.EmailCount;
+    Raise(E::LEGION_MAIL_SENT);
 }
 void OnLog(const LegionQueryLegionLogResponse& answer) {
     constexpr std::string_view day = R"(\[\d{4}\.\d{2}\.\d{2}\])";

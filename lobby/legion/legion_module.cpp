@@ -1,7 +1,10 @@
 #include "lobby/legion/legion_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "core/behavior/tree_tasks.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
 #include "lobby/legion/legion_business.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/legion/lucky_money_business.h"
@@ -15,7 +18,19 @@
 #include "lobby/legion/screens/lucky_money_panels.h"
 #include "net/receivers.h"
 
+void OpenLegion() {
+    if (UserInfoManager::Instance().Level.Value() < legionLevel)
+        return GameUI::Window::Hint("Legion.LevelNoEnough");
+    GameUI::UIHelper::ShowPanel("LobbyLegionPanel");
+}
+namespace {
+struct ShowLegion : BaseNode {
+    void Do() override { OpenLegion(); }
+};
+}   // namespace
+
 void RegisterLegion() {
+    TreeTasks::Add<ShowLegion>();
     GameMsg::Receivers::Add(LegionMessages());
     UniverseClasses::Add<LegionItemDataMgr, LegionUIDataMgr, LegionBadgeItemDataMgr, LegionEmailItemDataMgr,
                          LegionShopRefreshDataMgr, LegionMemberItemDataMgr, LegionRuleDataMgr, LegionBusiness,

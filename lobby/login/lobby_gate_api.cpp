@@ -82,7 +82,10 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
     std::vector<ServerIPort> candidates;
     for (std::size_t i = 0; i < std::min(answer.Host.size(), answer.Port.size()); ++i)
         candidates.emplace_back(*answer.Host[i], answer.Port[i], true, true);
-    Info::Instance().SetLoginData(make<ServerInfo>(std::move(candidates)), *answer.RoleId, *answer.Token);
+    const Ref<ServerInfo> lobby = make<ServerInfo>(std::move(candidates));
+    if (const auto* login = dynamic_cast<ServerInfo*>(Info::Instance().LoginServerInfo.get()))
+        lobby->TlsName = login->TlsName;
+    Info::Instance().SetLoginData(lobby, *answer.RoleId, *answer.Token);
     const auto& extension = answer.PlatformExtension;
     // That of a record is somebody else's, and empty.
     const bool own = answer.HasPlatformExtension && !Ports::RecordInfoManager::IsPlay();

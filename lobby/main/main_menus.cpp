@@ -10,6 +10,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/legion/legion_module.h"
 #include "lobby/rooms/events.h"
 #include "lobby/teams/team_model.h"
 #include "platform/sdk/any_sdk.h"
@@ -118,10 +119,7 @@ void MainMenus::OnClickPanel(GameUI::UIButton& button) {
     for (const auto& [name, panel] : opened)
         if (button.Name() == name) Open(panel);
 }
-void MainMenus::OnClickLegion() {
-    constexpr int legionLevel = 8;
-    Level() < legionLevel ? Window::Hint("Legion.LevelNoEnough") : Open("LobbyLegionPanel");
-}
+void MainMenus::OnClickLegion() { OpenLegion(); }
 
 void MainMenus::BattleTeamOperation() {
     using Team = BattleTeamDataMgr;

@@ -6,6 +6,7 @@
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
 #include "lobby/guide/novice_guide_manager.h"
+#include "lobby/legion/legion_module.h"
 #include "lobby/mail/events.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
@@ -13,7 +14,7 @@
 #include "lobby/profile/society.h"
 
 namespace {
-constexpr int legionLevel = 8, expFx = 1169, scoreHasRisen = 2604;   // an effect, and a jump to a screen
+constexpr int expFx = 1169, scoreHasRisen = 2604;   // an effect, and a jump to a screen
 UserInfoManager& Player() { return UserInfoManager::Instance(); }
 bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 // The score of his name plate; none before the lobby knows him.

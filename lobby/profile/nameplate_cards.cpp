@@ -4,6 +4,7 @@
 #include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
+#include "engine/text/player_text.h"
 #include "lobby/profile/society.h"
 
 namespace GameUI {
@@ -72,7 +73,7 @@ void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
     ShowAsync(*headIcon_, info.HeadIconPath, LoadType::Http);
     Show(*headFrame_, info.HeadFramePath);
     signatureText_->SetText(info.Signature.empty() ? LocalText("Nameplate_Default_Signature")
-                                                   : info.Signature);
+                                                   : WithoutTextMarks(info.Signature));
     middleList_->SetCount(int(info.MiddleList.size()));
     interestList_->SetCount(int(info.InterestList.size()));
     nameBar_->SetPlayer(info.Name, info.VipLevel, info.Headgear, int(info.Sex), info.Auth);

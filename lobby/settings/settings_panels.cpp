@@ -36,6 +36,7 @@ void BaseSettingPanelTab::OnShow() {
     fullHD_ = CurrentSetting().FulHD;
 }
 void BaseSettingPanelTab::OnHide() {
+    PrefsDataManager::Save();   // whatever ends the program
     if (CurrentSetting().FulHD == fullHD_) return;
     PrefsDataManager::WriteData(Prefs::SettingFullHD, CurrentSetting().FulHD);
     PrefsDataManager::Save();
@@ -65,6 +66,12 @@ BaseOperatePanel::BaseOperatePanel() {
 LobbySetViewPanel::LobbySetViewPanel() {
     for (const PictureOption* const option : {&fullHDView, &viewQualityView, &effectQualityView})
         Add<PictureView>(option->view, *option);
+}
+
+void LobbySetViewPanel::OnInit(UIPanel& panel) {
+    BaseSetViewPanel::OnInit(panel);
+    if (SettingData::runningPlatform == SettingData::desktop)
+        FullHDSliderLine->SetActive(false);   // its window says
 }
 
 LobbyBaseSetPanel::LobbyBaseSetPanel() {

@@ -42,6 +42,10 @@ class LobbyOperatePanel final : public BaseOperatePanel {};
 class LobbySetViewPanel final : public BaseSetViewPanel {
 public:
     LobbySetViewPanel();
+
+private:
+    void OnInit(UIPanel& panel) override;
+    Ctl<UIComponent> FullHDSliderLine{this, "FullHDSliderLine"};
 };
 class LobbyBaseSetPanel final : public BaseSetPanel {
 public:

@@ -1,14 +1,12 @@
 #include "lobby/training/lobby_training_panel.h"
 #include "core/app/user_info_manager.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/events.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/items/events.h"
-#include "lobby/items/reward_items.h"
 #include "lobby/ports/offline.h"
 #include "lobby/training/events.h"
 #include "net/ask_lobby.h"
@@ -58,8 +56,6 @@ void Panel::OnShow() {
     Listen<&Panel::CheckRewardGuideSoon>(LobbyEvent::LobbyTraining_GuideDone);
     if (!GetIntentValue<bool>("DisGuide") && NoviceGuideManager::IsGuideFinished()) CheckRewardGuideSoon();
     Listen<&Panel::OnResultCode>(LobbyEvent::RESULT_CODE);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::TRAINING_REWARD,
-                                                  whileShown.bind<&Panel::OnGetReward>(this));
 }
 void Panel::CheckRewardGuideSoon() {
     Core()->Timer().AddTimer(1, whileShown.bind<&Panel::CheckRewardGuide>(this));
@@ -92,10 +88,5 @@ void Panel::OnConfirmed(bool yes) {
 void Panel::OnResultCode(const ResultCodeArgs& result) {
     if (result.protoId == ELobbyMsgProto::TeachRoomCreate && result.resultCode != 0)
         maskView->SetActive(false);
-}
-void Panel::OnGetReward(const RewardItemArgs& given) {
-    if (auto items = ItemHelper::CreateItems(given.rewards); !items.empty())
-        Window::GetItemHint(
-            {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(items)});
 }
 }   // namespace GameUI

@@ -36,7 +36,6 @@ private:
     void OnShow() override;
     void RefreshTrainingItems() { trainings->RefreshAll(); }
     void OnResultCode(const ResultCodeArgs& result);
-    void OnGetReward(const RewardItemArgs& given);
     void OnClickEnterBtn(const TrainingItemData& item);
     void OnConfirmed(bool yes);
     void CheckRewardGuideSoon();

@@ -7,6 +7,8 @@
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/items/events.h"
+#include "lobby/items/reward_items.h"
 #include "lobby/training/events.h"
 #include "lobby/training/hero_practice.h"
 #include "lobby/training/lobby_training_panel.h"
@@ -16,8 +18,8 @@
 #include "net/receivers.h"
 
 using Item = TrainingItemData;
-FIELDS(TrainingItemData, FIELD(ID), FIELD(name), FIELD(OpenFlag), FIELD(RewardFlag), FIELD(Scene),
-       FIELD(rewardText), FIELD(RewardNotice), FIELD(UiTransform), FIELD(Opend))
+FIELDS(TrainingItemData, FIELD(ID), FIELD(name), FIELD(OpenFlag), FIELD(RewardFlag), FIELD(DoneFlag),
+       FIELD(Scene), FIELD(rewardText), FIELD(RewardNotice), FIELD(UiTransform), FIELD(Opend))
 FIELDS(TrainingItemDataObj, FIELD(m_datas))
 
 static std::string TextOr(const std::string& key) {
@@ -28,13 +30,12 @@ std::string Item::Name() const { return TextOr(name); }
 std::string Item::RewardText() const { return TextOr(rewardText); }
 
 static int Step() { return UserInfoManager::Instance().TrainingId.Value(); }
-bool Item::Passed() const { return Step() >= OpenFlag; }
-bool Item::IsCurrent() const { return Opend && Step() + 1 == OpenFlag; }
-bool Item::HasReward() const {
-    if (RewardFlag < 0 || !Passed()) return false;
-    const auto taken = std::uint32_t(UserInfoManager::Instance().TrainingFlag.Value());
-    return !(taken >> (RewardFlag % 32) & 1);
+static bool Has(int flag) {
+    return flag >= 0 && std::uint32_t(UserInfoManager::Instance().TrainingFlag.Value()) >> (flag % 32) & 1;
 }
+bool Item::Passed() const { return Step() >= OpenFlag || Has(DoneFlag); }
+bool Item::IsCurrent() const { return Opend && Step() + 1 == OpenFlag; }
+bool Item::HasReward() const { return RewardFlag >= 0 && Passed() && !Has(RewardFlag); }
 
 using Table = TrainingItemDataMgr;
 template <class Is> static int First(Is is) {
@@ -49,7 +50,7 @@ int Table::FindBattleGuide() {
 int Table::FindBattleAndHaveRewardGuide() {
     constexpr int told = 5;
     const Item* const item = Instance().Get(told);
-    return item && !item->Passed() && !item->RewardNotice.empty() ? told : -1;
+    return item && Step() < item->OpenFlag && !item->RewardNotice.empty() ? told : -1;
 }
 
 // Follows what the lobby tells of the player's progress.
@@ -57,12 +58,19 @@ class TrainingBusiness final : public BaseSceneBusiness {
     void OnStart() override {
         GameEventManager::Instance().AddEventListener(
             LevelEventDefine::TRAINING_UPDATE, whileRunning.bind<&TrainingBusiness::OnUpdateTraining>(this));
+        GameEventManager::Instance().AddEventListener(
+            LevelEventDefine::TRAINING_REWARD, whileRunning.bind<&TrainingBusiness::OnGetReward>(this));
     }
     void OnUpdateTraining(const TrainingUpdateArgs& news) {
         UserInfoManager& user = UserInfoManager::Instance();
         if (news.step > 0) user.TrainingId.SetValue(news.step);
         if (news.flag > 0) user.TrainingFlag.SetValue(news.flag);
         Raise(LobbyEvent::Lobby_Training_Update);
+    }
+    void OnGetReward(const RewardItemArgs& given) {
+        if (auto items = ItemHelper::CreateItems(given.rewards); !items.empty())
+            GameUI::Window::GetItemHint(
+                {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(items)});
     }
 };
 

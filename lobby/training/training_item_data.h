@@ -12,6 +12,7 @@ struct TrainingItemData {
     std::string name, rewardText;   // keys of texts
     int OpenFlag = 0;               // the step that it is
     int RewardFlag = -1;            // the bit of its reward; below 0: there is none
+    int DoneFlag = -1;              // that it was done before its turn; the same
     SceneType Scene{};
     std::string RewardNotice;   // a key: what the lobby tells of it until it is done
     std::string UiTransform;    // where it is shown, on the training's screen

@@ -1,15 +1,25 @@
 #include "native/packages/pack_assets.h"
+#include "base/regex.h"
+#include "base/text.h"
 #include "native/packages/ifs.h"
 #include "native/packages/manifest.h"
 #include "native/packages/package_file.h"
+#include <archive.h>
+#include <archive_entry.h>
 #include <filesystem>
+#include <fmt/format.h>
 #include <fstream>
 #include <set>
+#include <sstream>
 
 namespace fs = std::filesystem;
 
 namespace {
-constexpr std::string_view manifestHead = "assets 1\n", dependencies = "dependencies.txt";
+using Files = std::map<std::string, std::string>;   // contents by names
+
+constexpr std::string_view manifestHead = "assets 1\n";
+constexpr const char *dependencies = "dependencies.txt", *fontList = "fonts/fonts.txt",
+                     *resources = "ResManifest.dat", *resVersion = "XML/ResVersionConfig.xml";
 const std::set<std::string> ofTheEngine = {"Audio", "fonts", "shaders", "texts"};
 
 std::string Content(const fs::path& path) {
@@ -21,41 +31,135 @@ void Write(const fs::path& path, const std::string& content) {
     if (!(std::ofstream(path, std::ios::binary) << content).flush())
         throw std::runtime_error("can't be written: " + path.string());
 }
+std::string FolderOf(const std::string& file) { return file.substr(0, file.find('/')); }
 
+std::string ManifestOf(const Files& files, const std::string& needed) {
+    Files needs;   // by file: the rest of its line
+    std::istringstream lines(needed);
+    for (std::string line; std::getline(lines, line);) {
+        const std::string file = line.substr(0, line.find('\t'));
+        if (!files.contains(file))
+            throw std::runtime_error(std::string(dependencies) + " names no file: " + file);
+        needs[file] = line.substr(file.size());
+    }
+    std::string manifest(manifestHead);
+    for (const auto& [file, content] : files) manifest += file + needs[file] + '\n';
+    Manifest::Parse(manifest);   // no two files have the same key
+    return manifest;
+}
+
+// Those of this machine come along, and are named by what they are called beside the list.
+void BringFonts(Files& files) {
+    std::string list;
+    std::istringstream lines(files.at(fontList));
+    for (std::string line; std::getline(lines, line);) {
+        if (line.starts_with('#')) continue;
+        for (const std::string& word : SplitNonEmpty(line, " ")) {
+            const fs::path font = word;
+            if (font.is_absolute()) files["fonts/" + font.filename().string()] = Content(font);
+            list += font.filename().string() + ' ';
+        }
+        list += '\n';
+    }
+    files[fontList] = list;
+}
+
+// What players have of a folder of assets.
+Files Shipped(const fs::path& from) {
+    Files files;
+    for (const auto& entry : fs::recursive_directory_iterator(from))
+        if (entry.is_regular_file())
+            files[entry.path().lexically_relative(from).string()] = Content(entry.path());
+    const auto needs = files.extract(dependencies);
+    const std::string manifest = ManifestOf(files, needs ? needs.mapped() : "");
+    if (files.contains(fontList)) BringFonts(files);
+    files["Android/manifest.dat"] = files[resources] = manifest;
+    return files;
+}
+
+void WriteArchive(const Files& files, const std::string& path) {
+    const std::unique_ptr<archive, decltype(&archive_write_free)> out(archive_write_new(),
+                                                                      &archive_write_free);
+    const std::unique_ptr<archive_entry, decltype(&archive_entry_free)> entry(archive_entry_new(),
+                                                                              &archive_entry_free);
+    const auto check = [&](la_ssize_t result) {
+        if (result < ARCHIVE_OK) throw std::runtime_error(path + ": " + archive_error_string(out.get()));
+    };
+    check(archive_write_set_format_7zip(out.get()));
+    check(archive_write_open_filename(out.get(), path.c_str()));
+    for (const auto& [name, content] : files) {
+        archive_entry_clear(entry.get());
+        archive_entry_set_pathname(entry.get(), name.c_str());
+        archive_entry_set_filetype(entry.get(), AE_IFREG);
+        archive_entry_set_perm(entry.get(), 0644);
+        archive_entry_set_size(entry.get(), la_int64_t(content.size()));
+        check(archive_write_header(out.get(), entry.get()));
+        check(archive_write_data(out.get(), content.data(), content.size()));
+    }
+    check(archive_write_close(out.get()));
+}
 }   // namespace
 
 void PackAssets(const std::string& source, const std::string& target) {
-    const fs::path from = source, to = target;
-    std::set<std::string> files;
-    for (const auto& entry : fs::recursive_directory_iterator(from))
-        if (entry.is_regular_file()) files.insert(entry.path().lexically_relative(from).string());
-    std::map<std::string, std::string> needs;   // by file: the rest of its line
-    if (files.erase(std::string(dependencies))) {
-        std::ifstream lines(from / dependencies);
-        for (std::string line; std::getline(lines, line);) {
-            const std::string file = line.substr(0, line.find('\t'));
-            if (!files.contains(file))
-                throw std::runtime_error(std::string(dependencies) + " names no file: " + file);
-            needs[file] = line.substr(file.size());
-        }
-    }
-
-    std::string manifest(manifestHead);
+    const fs::path to = target;
+    const Files files = Shipped(source);
+    std::set<fs::path> old;
+    if (fs::exists(to / resources))   // ours
+        for (const auto& entry : fs::recursive_directory_iterator(to))
+            if (entry.is_regular_file()) old.insert(entry.path());
     std::map<std::string, std::unique_ptr<PackageWriter>> packages;
     fs::create_directories(to);
-    for (const std::string& file : files) {
-        manifest += file + needs[file] + '\n';
-        const std::string folder = file.substr(0, file.find('/'));
-        if (folder == file || ofTheEngine.contains(folder)) {
-            Write(to / file, Content(from / file));
+    for (const auto& [file, content] : files) {
+        const std::string folder = FolderOf(file);
+        if (folder == file || folder == "Android" || ofTheEngine.contains(folder) ||
+            file == "ui/style.layout") {
+            Write(to / file, content);
+            old.erase(to / file);
             continue;
         }
-        auto& package = packages[folder];
-        if (!package) package = std::make_unique<PackageWriter>((to / (folder + ".pkg")).string());
-        package->Add(file, Content(from / file));
+        const fs::path package = to / (folder + ".pkg");
+        auto& writer = packages[folder];
+        if (!writer) writer = std::make_unique<PackageWriter>(package.string());
+        writer->Add(file, content);
+        old.erase(package);
     }
-    Manifest::Parse(manifest);   // no two files have the same key
     for (const auto& [name, package] : packages) package->Finish();
-    Write(to / "Android/manifest.dat", manifest);
-    Write(to / "ResManifest.dat", manifest);
+    for (const fs::path& gone : old) fs::remove(gone);
+}
+
+void MakeUpdate(const std::string& older, const std::string& newer, int version, const std::string& url,
+                const std::string& to) {
+    const Files before = Shipped(older);
+    Files update = Shipped(newer);
+    std::string gone;
+    for (const auto& [file, content] : before)
+        if (!update.contains(file) && FolderOf(file) != "texts")
+            gone += fmt::format("  <define path=\"{}\" type=\"File\"/>\n", file);
+    const std::string code = fmt::format(R"("versionCode" value="{}")", version),
+                      versions = Regex(R"("versionCode" value="\d+")").Replace(update[resVersion], code);
+    if (versions.find(code) == versions.npos)
+        throw std::runtime_error(std::string(resVersion) + " has no versionCode");
+    std::erase_if(update, [&](const auto& file) {
+        const auto known = before.find(file.first);
+        return known != before.end() && known->second == file.second;
+    });
+    for (const auto& [file, content] : before)   // all texts that lie there are read
+        if (FolderOf(file) == "texts" && !fs::exists(fs::path(newer) / file)) update[file] = "";
+    update.erase("XML/VersionConfig.xml");   // of the program
+    update.erase(resVersion);
+    const bool restart =   // they are read once
+        std::ranges::any_of(update, [](const auto& file) {
+            return file.first.starts_with("fonts/") || file.first.starts_with("shaders/");
+        });
+    update["XML/TempResVersionConfig.xml"] = versions;
+    if (!gone.empty()) update["XML/DeleteUpdateList.xml"] = "<list>\n" + gone + "</list>\n";
+
+    const std::string name = fmt::format("{}.7z", version), path = (fs::path(to) / name).string();
+    fs::create_directories(to);
+    WriteArchive(update, path);
+    Write(fs::path(to) / "answer.json",
+          fmt::format(R"({{"code": 1, "sutype": 4, "restartApp": {},
+ "patch": [{{"urls": ["{}/{}"], "size": {}, "version": {}, "md5": "{}"}}]}}
+)",
+                      int(restart), url, name, fs::file_size(path), version, IFS_MD5_File(path)));
 }

@@ -92,6 +92,11 @@ TEST_F(Packages, FoldersOfAssetsAreShippedAsPackages) {
     ASSERT_EQ(needed.size(), 2u);
     EXPECT_EQ(Load(std::to_string(needed[1])), "b");
 
+    std::filesystem::remove(folder / "assets/fonts/f.ttf");
+    folder.Write("assets/dependencies.txt", "");
+    PackAssets(folder / "assets", folder / "app");
+    EXPECT_FALSE(IFS_ExistFile(folder / "app/fonts/f.ttf"));
+
     folder.Write("assets/configs/A.png", "");
     EXPECT_THROW(PackAssets(folder / "assets", folder / "app"), std::runtime_error);
     EXPECT_EQ(Load(path), "a");

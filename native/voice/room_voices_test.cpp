@@ -73,6 +73,25 @@ TEST_F(RoomVoicesThreadsTest, AreHeardByThoseInTheRoom) {
     EXPECT_TRUE(Until([&] { return bob.voices.Members("r").size() == 1; }));
 }
 
+TEST_F(RoomVoicesThreadsTest, HaveOneConnectionEach) {
+    for (const char* name : {"ann", "bob"}) relay.SetMember(name, "r", true);
+    for (Person* const person : {&ann, &bob}) person->voices.JoinTeamRoom("r", 9000);
+    ASSERT_TRUE(Until([&] { return bob.voices.Members("r").size() == 2; }));
+    const auto members = bob.voices.Members("r");
+    const int first = std::ranges::find(members, "ann", &VoiceEngine::Member::openId)->id;
+    Person again(relay, "ann", "key of ann");
+    again.voices.JoinTeamRoom("r", 9000);
+    const auto replaced = [&] {
+        const auto members = bob.voices.Members("r");
+        return members.size() == 2 && std::ranges::count(members, first, &VoiceEngine::Member::id) == 0;
+    };
+    for (int i = 0; i < 2000 && !replaced(); ++i) {   // Ann's first client has stopped
+        for (Person* const person : {&again, &bob}) person->voices.Poll();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    EXPECT_TRUE(replaced());
+}
+
 TEST_F(RoomVoicesThreadsTest, AreForThoseWhoBelongThere) {
     for (const char* name : {"ann", "bob"}) relay.SetMember(name, "r", true);
     for (Person* const person : {&ann, &bob}) person->voices.JoinTeamRoom("r", 9000);

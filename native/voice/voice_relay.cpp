@@ -59,6 +59,15 @@ struct VoiceRelay::Work {
         guests.remove_if([&](const Guest& each) { return &each == &guest; });
         TellMembers(room);
     }
+    // He has one connection, the latest.
+    void LetGoBefore(const Guest& latest) {
+        const auto before = std::ranges::find_if(
+            guests, [&](const Guest& other) { return &other != &latest && other.openId == latest.openId; });
+        if (before == guests.end()) return;
+        ENetPeer* const peer = before->peer;
+        Forget(*before);
+        enet_peer_disconnect_now(peer, 0);
+    }
     // Those who don't belong where they are any more.
     void LetGo() {
         for (Guest& guest : guests)
@@ -79,8 +88,10 @@ struct VoiceRelay::Work {
             const std::string key = told.Text(), openId = told.Text();
             const std::lock_guard lock(mutex);
             const auto known = admitted.find(openId);
-            guest.openId = known != admitted.end() && known->second == key ? openId : "";
-            if (!guest.openId.empty()) strangers.Remove(guest.peer);
+            if (known == admitted.end() || known->second != key) return void(guest.openId.clear());
+            guest.openId = openId;
+            strangers.Remove(guest.peer);
+            LetGoBefore(guest);
         } else if (told.kind == Kind::Join || told.kind == Kind::Quit) {
             const std::string room = told.Text();
             const bool joins = told.kind == Kind::Join;

@@ -11,6 +11,9 @@ TEST_F(ServerInfoThreads, TheFirstAddressThatAnswersIsTaken) {
     EXPECT_FALSE(server->CheckOK(true));
     EXPECT_TRUE(Until([&] { return server->IsOk(); }));
     EXPECT_EQ(server->Port(), peer.Port());
+    server->Forget();   // nobody answers there any more
+    EXPECT_FALSE(server->CheckOK(true));
+    EXPECT_TRUE(Until([&] { return server->IsOk(); }));
 
     const Ref<ServerInfo> none = make<ServerInfo>(std::vector<ServerIPort>{{"127.0.0.1", 1, true, true}});
     none->CheckOK(false);

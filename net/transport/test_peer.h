@@ -50,6 +50,7 @@ public:
         Set([&] { out_ += bytes; });
     }
     void Drop() { drop_ = true; }
+    void Reset() { reset_ = true; }   // as if it knew nothing of the connection
 
     int Connections() const { return connections_; }
     int HeartBeats() const { return heartBeats_; }
@@ -90,6 +91,11 @@ private:
                 else
                     ++connections_;
                 continue;
+            }
+            if (reset_.exchange(false)) {
+                const linger at{1, 0};
+                ::setsockopt(client, SOL_SOCKET, SO_LINGER, &at, sizeof at);
+                ::close(std::exchange(client, -1));
             }
             if (drop_.exchange(false)) {
                 if (client >= 0) Flush(client);
@@ -148,7 +154,7 @@ private:
 
     const int listener_;
     int port_ = 0;
-    std::atomic<bool> ending_ = false, drop_ = false, silent_ = false, refusing_ = false;
+    std::atomic<bool> ending_ = false, drop_ = false, reset_ = false, silent_ = false, refusing_ = false;
     std::atomic<std::size_t> chunk_ = 0;
     std::atomic<int> connections_ = 0, heartBeats_ = 0;
     std::mutex mutex_;   // for the rest

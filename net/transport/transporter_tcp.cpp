@@ -115,6 +115,8 @@ private:
                 events->OnTimeout(SocketErrorType::ReceiveTimeout);
             else if (type == SocketErrorType::SocketException)
                 events->OnSocketException();
+            else if (type == SocketErrorType::ConnectionReset)   // it has forgotten us, or was started anew
+                events->OnDisconnect(SocketErrorType::RemoteClose);
             else
                 events->OnConnectFail(type);
         }
@@ -155,14 +157,15 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
     else if (!error)
         line->socket.open(ipv6 ? tcp::v6() : tcp::v4(), error);
     if (!Made(error, "socket create failed {0}")) return false;
-    if (tls.on && !onThisDevice_) try {
+    const std::string name = serverName_.empty() ? tls.serverName : serverName_;
+    if ((tls.on || !serverName_.empty()) && !onThisDevice_) try {
             line->security = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_client);
             line->security->set_default_verify_paths();
             if (!tls.authorities.empty())
                 line->security->add_certificate_authority(asio::buffer(tls.authorities));
             line->secure = std::make_unique<asio::ssl::stream<tcp::socket&>>(line->socket, *line->security);
             line->secure->set_verify_mode(asio::ssl::verify_peer);
-            line->secure->set_verify_callback([check = asio::ssl::host_name_verification(tls.serverName)](
+            line->secure->set_verify_callback([check = asio::ssl::host_name_verification(name)](
                                                   bool trusted, asio::ssl::verify_context& certificate) {
                 const bool fine = check(trusted, certificate);
                 if (!fine)
@@ -171,7 +174,7 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
                         X509_verify_cert_error_string(X509_STORE_CTX_get_error(certificate.native_handle())));
                 return fine;
             });
-            SSL_set_tlsext_host_name(line->secure->native_handle(), tls.serverName.c_str());
+            SSL_set_tlsext_host_name(line->secure->native_handle(), name.c_str());
         } catch (const std::exception& broken) {
             GameLogging::Error("A connection can't be made: {0}", broken.what());
             return false;

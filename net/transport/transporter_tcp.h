@@ -2,14 +2,15 @@
 #include "base/timer.h"
 #include "net/transport/socket.h"
 
-// TLS is off by default, as the servers speak. The certificate must be valid for the name and lead to an
-// authority that the system or `authorities` (PEM) trusts.
+// For all servers, whatever their list says. TLS is off by default, as the servers speak. The certificate
+// must be valid for the name and lead to an authority that the system or `authorities` (PEM) trusts.
 struct TlsSetting {
     bool on = false;
     std::string serverName, authorities;
 };
 
-// Over TCP, or over TLS where that is on. Numeric addresses only: ServerInfo has looked them up.
+// Over TCP, or over TLS where that is on or the server has a name for it. Numeric addresses only: ServerInfo
+// has looked them up.
 class TransporterTCP final : public ISocket {
 public:
     static constexpr int TIMEOUT = 6000;                   // milliseconds for a connect
@@ -24,6 +25,7 @@ public:
 
     bool Connect(const std::string& address, int port, bool ipv6,
                  std::shared_ptr<SocketEventHandler> events) override;
+    void SetServerName(const std::string& name) override { serverName_ = name; }
     void Disconnect() override;
     bool Send(std::string package) override;
     bool Isconnected(bool precise) const override;
@@ -36,6 +38,7 @@ private:
 
     const bool onThisDevice_ = false;
     int accepted_ = -1;
+    std::string serverName_;
     std::shared_ptr<Line> line_;
     Ref<ITimer> connectionTimer_;
 };

@@ -62,6 +62,12 @@ TEST_F(TransporterThreads, TlsOnlyWithAValidCertificate) {
         }
         transporter->Disconnect();
     }
+    TransporterTCP::tls = {.authorities = server.Authority()};   // where only this server speaks it
+    transporter->SetServerName("localhost");
+    ASSERT_TRUE(transporter->Connect("127.0.0.1", server.Port(), false, listener));
+    EXPECT_EQ(WaitForStatus(*listener).at(0).status, ConnectStatus::Connected);
+    EXPECT_TRUE(transporter->Send("GET / HTTP/1.1\r\nHost: localhost\r\n\r\n"));
+    EXPECT_TRUE(Until([&] { return listener->Text().find("fine", 20) != std::string::npos; }));
 }
 
 TEST_F(TransporterThreads, TellsWhatBecameOfIt) {
@@ -82,5 +88,14 @@ TEST_F(TransporterThreads, TellsWhatBecameOfIt) {
     peer.Drop();
     EXPECT_EQ(WaitForStatus(*listener).at(0).status, ConnectStatus::Disconnect);
     EXPECT_FALSE(transporter->Isconnected(false));
+
+    ASSERT_TRUE(transporter->Connect("127.0.0.1", peer.Port(), false, listener));
+    EXPECT_EQ(WaitForStatus(*listener).at(0).status, ConnectStatus::Connected);
+    EXPECT_TRUE(transporter->Send(PackageProtocol::encode(PackageType::PKG_HEARTBEAT, "")));
+    EXPECT_TRUE(Until([&] { return peer.HeartBeats() == 2; }));
+    peer.Reset();   // the server was started anew: an end like any other
+    const StatusChange ended = WaitForStatus(*listener).at(0);
+    EXPECT_EQ(std::pair(ended.status, ended.code),
+              std::pair(ConnectStatus::Disconnect, SocketErrorType::RemoteClose));
 }
 }   // namespace

@@ -40,6 +40,7 @@ public:
         return java.Ask("putPackageChannel", false, apkPath, channel);
     }
     void InstallPackage(const std::string& package) { java.Tell("installPackage", package); }
+    virtual bool InstallsPackages() { return true; }
     virtual int GetVersionCode() { return SettingMgr::VersionConfig().VersionCode; }   // of the game's files
     std::string GetVersionName();
     virtual int GetAppVersionCode() { return java.Ask("getVersionCode", 0); }

@@ -33,6 +33,7 @@ void RegisterDevice() {
     Port::RestartApp = [device] { device().RestartApp(); };
     Port::GetPackagePath = [device] { return device().GetPackagePath(); };
     Port::InstallPackage = [device](const std::string& package) { device().InstallPackage(package); };
+    Port::InstallsPackages = [device] { return device().InstallsPackages(); };
     Port::TakePackageChannel = [device](const std::string& package) {
         const std::string channel = device().GetPackageChannel(package);
         device().DelPackageChannel(package);

@@ -1,12 +1,23 @@
 #include "platform/device/standalone_device.h"
+#include "base/numbers.h"
+#include "base/regex.h"
 #include "core/assets/prefs_data_manager.h"
 #include "engine/files.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
 #include "platform/device/device_mono.h"
 #include "platform/device/system_info.h"
 #include <unistd.h>
 
 int StandaloneDevice::GetCpuCurFreq() { return SystemInfo::Get().processorFrequency; }
 int StandaloneDevice::GetRamTotalMemSize() { return SystemInfo::Get().systemMemorySize; }
+
+int StandaloneDevice::GetAppVersionCode() {
+    static const Regex code(R"re("versionCode" value="(\d+)")re");
+    const auto found =
+        code.Matches(IFS_LoadFileContent(FileManager::GetIFSWorkPath("XML/VersionConfig.xml")).value_or(""));
+    return found.empty() ? 1 : parseNumber<int>(*found[0].groups[1]).value_or(1);
+}
 
 std::string StandaloneDevice::GetDeviceUA() {
     const SystemInfo& info = SystemInfo::Get();

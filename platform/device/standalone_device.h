@@ -9,8 +9,8 @@ public:
     int GetRamTotalMemSize() override;
     int GetRamAvailMemSize() override { return enough; }
     int GetDirectoryFreeSize(const std::string&) override { return enough; }
-    int GetVersionCode() override { return 1000; }
-    int GetAppVersionCode() override { return 1000; }
+    int GetVersionCode() override { return GetAppVersionCode(); }
+    int GetAppVersionCode() override;   // of the program, whatever updates say
     std::string GetAppVersionName() override { return GetVersionName(); }
     std::string GetDeviceIMEI() override { return ""; }
     std::string GetOSVersion() override { return ""; }
@@ -22,6 +22,7 @@ public:
     int GetBatteryPercent() override { return 100; }
     bool GetBatteryRechargeStatus() override { return true; }
     bool CheckPermission(DevicePermissionType) override { return true; }
+    bool InstallsPackages() override { return false; }
 
 private:
     static constexpr int enough = 2147483647;

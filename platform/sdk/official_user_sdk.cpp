@@ -5,21 +5,38 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/secret_text.h"
 
-void OfficialUserSDK::Login() { AnySDKMono::Instance().onOfficalLogin(); }
+static std::string Stored() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKPassword); }
+
+void OfficialUserSDK::Login() {
+    const std::string stored = Stored();
+    if (!SecretText::IsProtected(stored)) return AnySDKMono::Instance().onOfficalLogin();
+    SecretText::WhenReady([this, stored, asked = std::make_shared<bool>(false)] {
+        // The password may be known only now, while the panel waits for him to type it.
+        if (std::exchange(*asked, true) && (Stored() != stored || IsLogin())) return;
+        AnySDKMono::Instance().onOfficalLogin();
+    });
+}
 void OfficialUserSDK::Logout() { AnySDKMono::Instance().onOfficalLogout(); }
 bool OfficialUserSDK::IsLogin() { return UserInfoManager::Instance().isLoggedIn; }
 
 MaybeText OfficialUserSDK::GetSid() {
     if (!unstored_.empty()) return unstored_;
-    const std::string stored = PrefsDataManager::ReadString(PrefsDefine::WinSDKPassword);
+    const std::string stored = Stored();
     if (stored.empty() || SecretText::IsProtected(stored)) return SecretText::Reveal(stored);
     SaveSid(stored);   // by an older version, as it was typed
     return stored;
 }
 void OfficialUserSDK::SaveSid(const Text& sid) {
-    const std::string stored = sid.empty() ? sid : SecretText::Protect(sid);
-    PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, stored);
-    unstored_ = stored.empty() ? sid : "";
+    unstored_ = sid;
+    PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, "");
+    if (sid.empty()) return;
+    SecretText::WhenReady([this, sid] {
+        if (unstored_ != sid) return;   // another one by now
+        const std::string stored = SecretText::Protect(sid);
+        PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, stored);
+        if (!stored.empty()) unstored_ = "";
+        PrefsDataManager::Save();
+    });
 }
 MaybeText OfficialUserSDK::GetUid() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKAccount); }
 void OfficialUserSDK::SaveUid(const Text& uid) {

@@ -16,5 +16,5 @@ public:
     void SaveUid(const Text& uid) override;
 
 private:
-    Text unstored_;   // the password, when the device can't keep it safely: for this run
+    Text unstored_;   // the password, while or when the device can't keep it safely
 };

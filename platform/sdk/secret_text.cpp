@@ -1,5 +1,7 @@
 #include "platform/sdk/secret_text.h"
 #include "base/game_logging.h"
+#include "base/thread_pool.h"
+#include "core/start/game_app.h"
 #include "native/base64.h"
 #include "native/packages/file_manager.h"
 #include <fcntl.h>
@@ -20,26 +22,32 @@ std::string Random(std::size_t size) {
     return bytes;
 }
 
-// The key as the credential store of the user's desktop has it, in Base64.
+std::optional<std::string> KeyOf(const std::string& stored) {
+    const auto key = FromBase64(stored);
+    return key && key->size() == keySize ? key : std::nullopt;
+}
+
+// The key as the credential store of the user's desktop has it, in Base64; it gets one if it has none.
+// Nothing: there is no store, or the player doesn't want to open it.
 const SecretSchema schema = {
     "client.password", SECRET_SCHEMA_NONE, {{"use", SECRET_SCHEMA_ATTRIBUTE_STRING}, {nullptr, {}}}};
-std::string LookUp() {
-    if (!SecretText::hasCredentialStore) return {};
+std::optional<std::string> AskStore() {
     GError* error = nullptr;
     const std::unique_ptr<char, void (*)(char*)> found(
         secret_password_lookup_sync(&schema, nullptr, &error, "use", "key", nullptr), secret_password_free);
+    std::optional<std::string> key = found ? KeyOf(found.get()) : std::nullopt;
+    if (!key && !error) {
+        key = Random(keySize);
+        if (!secret_password_store_sync(&schema, SECRET_COLLECTION_DEFAULT,
+                                        "Key of the game's stored password", ToBase64(*key).c_str(), nullptr,
+                                        &error, "use", "key", nullptr))
+            key = std::nullopt;
+    }
+    if (error) GameLogging::Info("The credential store isn't used: {0}", error->message);
     g_clear_error(&error);
-    return found ? found.get() : "";
+    return key;
 }
-bool Keep(const std::string& key) {
-    if (!SecretText::hasCredentialStore) return false;
-    GError* error = nullptr;
-    const bool kept =
-        secret_password_store_sync(&schema, SECRET_COLLECTION_DEFAULT, "Key of the game's stored password",
-                                   key.c_str(), nullptr, &error, "use", "key", nullptr);
-    g_clear_error(&error);
-    return kept;
-}
+
 bool WriteForUser(const std::string& path, const std::string& text) {
     const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL, S_IRUSR | S_IWUSR);
     if (file < 0) return false;
@@ -48,21 +56,42 @@ bool WriteForUser(const std::string& path, const std::string& text) {
     if (!written) unlink(path.c_str());
     return written;
 }
-
-// Empty: there is none, and none is made.
-std::string Key(bool make) {
+std::optional<std::string> KeyOfFile(bool make) {
     const std::string path = FileManager::Instance().GetDataPath("password.key");
-    std::string stored = LookUp();
-    if (stored.empty() && FileManager::Instance().IsFileExist(path))
-        stored = FileManager::Instance().ReadFile(path);
-    if (const auto key = FromBase64(stored); key && key->size() == keySize) return *key;
+    if (FileManager::Instance().IsFileExist(path))
+        if (auto key = KeyOf(FileManager::Instance().ReadFile(path))) return key;
     if (!make) return {};
     unlink(path.c_str());   // it is damaged, if it is there
-    const std::string key = Random(keySize);
-    if (Keep(ToBase64(key)) || WriteForUser(path, ToBase64(key))) return key;
+    std::string key = Random(keySize);
+    if (WriteForUser(path, ToBase64(key))) return key;
     GameLogging::Error("No key can be kept for the password, so it isn't stored");
     return {};
 }
+
+// What the credential store has said so far.
+struct Store : TSingleton<Store>, Object {
+    bool asked = false, ready = false;
+    std::optional<std::string> key;
+    std::vector<std::function<void()>> waiting;
+
+    void Ask() {
+        if (std::exchange(asked, true)) return;
+        constexpr int patience = 3000;
+        GameApp::AddTimer(patience, bind<&Store::OnPatienceEnded>(this));
+        ThreadPoolMgr::Instance().DoJob([] {
+            GameApp::RunOnMainThread([key = AskStore()] {
+                Store& store = Store::Instance();
+                store.key = key;
+                store.ready = true;
+                for (const auto& then : std::exchange(store.waiting, {})) then();
+            });
+        });
+    }
+    void OnPatienceEnded() {
+        if (std::exchange(ready, true)) return;
+        for (const auto& then : std::vector(waiting)) then();
+    }
+};
 
 struct Cipher {
     Cipher(std::string& key, std::string& nonce, int encrypt) {
@@ -73,11 +102,19 @@ struct Cipher {
 };
 }   // namespace
 
+void SecretText::WhenReady(std::function<void()> then) {
+    Store& store = Store::Instance();
+    if (!hasCredentialStore || store.ready) return then();
+    store.waiting.push_back(std::move(then));
+    store.Ask();
+}
+
 std::string SecretText::Protect(const std::string& text) {
-    std::string key = Key(true), nonce = Random(nonceSize), seal(sealSize, '\0'), plain = text,
-                out(text.size(), '\0');
-    if (key.empty()) return {};
-    const Cipher cipher(key, nonce, 1);
+    std::optional<std::string> key = Store::Instance().key;
+    if (!key) key = KeyOfFile(true);
+    if (!key) return {};
+    std::string nonce = Random(nonceSize), seal(sealSize, '\0'), plain = text, out(text.size(), '\0');
+    const Cipher cipher(*key, nonce, 1);
     int size = 0;
     EVP_CipherUpdate(cipher.context, In(out), &size, In(plain), int(plain.size()));
     EVP_CipherFinal_ex(cipher.context, In(out) + size, &size);
@@ -90,13 +127,16 @@ bool SecretText::IsProtected(std::string_view stored) { return stored.starts_wit
 std::string SecretText::Reveal(const std::string& stored) {
     const auto bytes =
         IsProtected(stored) ? FromBase64(std::string_view(stored).substr(mark.size())) : std::nullopt;
-    std::string key = Key(false);
-    if (!bytes || bytes->size() < nonceSize + sealSize || key.empty()) return {};
-    std::string nonce = bytes->substr(0, nonceSize), seal = bytes->substr(nonceSize, sealSize),
-                coded = bytes->substr(nonceSize + sealSize), out(coded.size(), '\0');
-    const Cipher cipher(key, nonce, 0);
-    int size = 0;
-    EVP_CipherUpdate(cipher.context, In(out), &size, In(coded), int(coded.size()));
-    EVP_CIPHER_CTX_ctrl(cipher.context, EVP_CTRL_GCM_SET_TAG, sealSize, In(seal));
-    return EVP_CipherFinal_ex(cipher.context, In(out) + size, &size) == 1 ? out : "";
+    if (!bytes || bytes->size() < nonceSize + sealSize) return {};
+    for (std::optional<std::string> key : {Store::Instance().key, KeyOfFile(false)}) {
+        if (!key) continue;
+        std::string nonce = bytes->substr(0, nonceSize), seal = bytes->substr(nonceSize, sealSize),
+                    coded = bytes->substr(nonceSize + sealSize), out(coded.size(), '\0');
+        const Cipher cipher(*key, nonce, 0);
+        int size = 0;
+        EVP_CipherUpdate(cipher.context, In(out), &size, In(coded), int(coded.size()));
+        EVP_CIPHER_CTX_ctrl(cipher.context, EVP_CTRL_GCM_SET_TAG, sealSize, In(seal));
+        if (EVP_CipherFinal_ex(cipher.context, In(out) + size, &size) == 1) return out;
+    }
+    return {};
 }

@@ -3,6 +3,7 @@
 #include "base/timer.h"
 #include "core/panels/windows/window.h"
 #include "engine/files.h"
+#include "engine/render/jpeg.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include <algorithm>
 #include <gio/gio.h>
@@ -105,7 +106,10 @@ void StandalonePhotographSDK::OpenPhotoAlbum(int maxCount, const std::vector<Tex
     FileDialog::Open("image/*", maxCount != 1, [=](const std::vector<std::string>& paths) {
         std::vector<std::string> all = selectedPath;
         for (const std::string& path : paths)
-            if (!std::ranges::count(all, path) && int(all.size()) < maxCount) all.push_back(path);
+            if (PictureSize(ReadFile(path).value_or("")).first == 0)
+                GameUI::Window::Hint("File.NoPhoto");
+            else if (!std::ranges::count(all, path) && int(all.size()) < maxCount)
+                all.push_back(path);
         Answer("onOpenPhotoAlbum", R"({"code":0,"paths":)" + LooseJson::Write(all) + "}");
     });
 }

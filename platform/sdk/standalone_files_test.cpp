@@ -35,10 +35,15 @@ struct StandaloneFiles : testing::Test {
 };
 
 TEST_F(StandaloneFiles, PhotosAreAddedToThoseBefore) {
-    files = {"b", "a \"2\"", "c"};
-    sdk.OpenPhotoAlbum(3, {"a", "b"});
+    const TestFolder folder;
+    const auto png = EncodePng({1, 1, {0, 0, 0, 0}});
+    for (const char* name : {"b", "a \"2\"", "c"}) {
+        folder.Write(name, {reinterpret_cast<const char*>(png.data()), png.size()});
+        files.push_back(folder / name);
+    }
+    sdk.OpenPhotoAlbum(3, {"a", folder / "b"});
     EXPECT_EQ(asked, "image/* several");
-    EXPECT_THAT(player->photos, ElementsAre("a", "b", "a \"2\""));
+    EXPECT_THAT(player->photos, ElementsAre("a", folder / "b", folder / "a \"2\""));
     files.clear();   // the player has changed his mind
     sdk.OpenPhotoAlbum(3, {"a"});
     EXPECT_THAT(player->photos, ElementsAre("a"));

@@ -6,6 +6,7 @@
 #include "native/packages/file_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/update/apk_asset_version.h"
+#include "platform/update/game_repair_panel.h"
 #include "platform/update/native_libraries.h"
 #include "platform/update/update_ports.h"
 
@@ -40,6 +41,7 @@ void CheckUpdatePanel::Cancel() {
     ReportStep(2005);
     Ports::GameApp::Quit();
 }
+void CheckUpdatePanel::Skip() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Login); }
 
 // ---- The check
 
@@ -261,7 +263,8 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
     files.ClearDirectory(files.GetDownloadPath());
     if (!MoveSoDirectory()) {
         GameLogging::Fatal(3008, "The native libraries of the update can't be moved to their place");
-        return Alert("Update.UpdateAssetFailed", "", [] { Ports::GameApp::Quit(); });
+        return RepairAfter("Update.UpdateAssetFailed",
+                           [] { Ports::GameApp::Quit(); });   // all of it is refused
     }
     APKAssetVersion::Instance().RecordXMLResVersion();
     GameApp::Instance().ReLoadGameData();

@@ -21,6 +21,7 @@ private:
                                                GameUI::click<&CheckUpdatePanel::Cancel>};
     GameUI::Ctl<GameUI::UIButton> checkTry{this, "CheckTry", GameUI::click<&CheckUpdatePanel::CheckUpdate>};
     GameUI::Ctl<GameUI::UIButton> checkCancel{this, "CheckCancel", GameUI::click<&CheckUpdatePanel::Cancel>};
+    GameUI::Ctl<GameUI::UIButton> checkSkip{this, "CheckSkip", GameUI::click<&CheckUpdatePanel::Skip>};
 
 public:
     const GameUI::UIUpdateProgressView& ProgressView() const { return *progressView_; }
@@ -54,6 +55,7 @@ private:
     void OnInit(GameUI::UIPanel& proxy) override;
     void OnUpdate() override;
     void Cancel();
+    void Skip();   // on with what is installed
     enum class CheckUpdateResult { Unknown, Success, Fail };
     void OnChecked(bool success, int code);
     void CheckStep(float seconds);

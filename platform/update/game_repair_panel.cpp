@@ -12,6 +12,17 @@ constexpr float secondsUntilSuccess = 5, secondsUntilRestart = 3;
 constexpr const char* loadingPanel = "GlobalLoadingPanel";
 }   // namespace
 
+void RepairAfter(const std::string& text, std::function<void()> afterwards) {
+    Device::SetRepairState(Device::GameRepairState::Repairing);   // whatever happens until he has read it
+    Alert(text, "", [afterwards = std::move(afterwards)] {
+        UIUniverseManager::Instance().Show(loadingPanel);
+        Device::GameRepair([afterwards] {
+            Device::SetRepairState(Device::GameRepairState::None);
+            afterwards();
+        });
+    });
+}
+
 void GameRepairPanel::OnShow() {
     countDown_ = CountDown::None;
     RepairPanel->SetActive(true);

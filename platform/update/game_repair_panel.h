@@ -1,6 +1,10 @@
 #pragma once
 #include "core/panels/panel.h"
 
+// Tells the player what went wrong; then what updates have brought goes, and `afterwards` runs. A client that
+// is closed meanwhile is repaired at its next start.
+void RepairAfter(const std::string& text, std::function<void()> afterwards);
+
 // Offers to repair the client: what was downloaded goes, and comes again after a restart. A repair that a
 // closed program left behind goes on by itself. The first scene opens it then, and the help of the login.
 class GameRepairPanel final : public GameUI::UIPanelBusinessBase {

@@ -1,8 +1,9 @@
 #include "platform/update/unpackage_thread.h"
 #include "base/game_logging.h"
-#include "core/panels/ui_universe_manager.h"
+#include "native/packages/file_manager.h"
 #include "native/packages/ifs_module.h"
 #include "platform/device/device.h"
+#include "platform/update/game_repair_panel.h"
 #include "platform/update/update_ports.h"
 #include <deque>
 
@@ -58,11 +59,10 @@ void UnPackageThread::Fail() {
     ReportStep(2013);
     GameLogging::Error("{0} can't be unpacked", items_[current_].inPath);
     queues.clear();
-    Alert("Decompress.Fail", "", [] {
-        UIUniverseManager::Instance().Show("GlobalLoadingPanel");
-        Device::GameRepair([] {
-            Device::SetRepairState(Device::GameRepairState::None);
-            Ports::Device::RestartApp();
-        });
-    });
+    constexpr int least = 50;   // MB, more than any file has
+    const FileManager& files = FileManager::Instance();
+    if (files.GetDirectoryFreeSize(files.GetIFSUpdatePath()) <
+        least)   // the next start repairs what is there
+        return Alert("Update.NotStorage", "Notice.Friendly", [] { Ports::GameApp::Quit(); });
+    RepairAfter("Decompress.Fail", [] { Ports::Device::RestartApp(); });
 }

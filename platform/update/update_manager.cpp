@@ -15,6 +15,14 @@ void SortByVersion(std::vector<AssetItemInfo>& files) {
     std::stable_sort(files.begin(), files.end(),
                      [](const AssetItemInfo& a, const AssetItemInfo& b) { return a.version < b.version; });
 }
+// Than what is installed: an answer that was kept somewhere too long.
+bool IsOlder(const std::vector<AssetItemInfo>& archives) {
+    const int installed = APKAssetVersion::Instance().ResVersion();
+    const auto older = [=](const AssetItemInfo& a) { return a.version > 0 && a.version < installed; };
+    if (!std::ranges::all_of(archives, older)) return false;
+    GameLogging::Error("The server offers assets that are older than those of version {0}", installed);
+    return true;
+}
 }   // namespace
 
 std::string BaseUpdateManager::UpdateURL() const {
@@ -119,6 +127,12 @@ void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     AssetUpdateInfo& current = *curUpdateInfo_;
     const bool patches = current.packageType == SUTYPE_PATCH || current.packageType == SUTYPE_PENDAR;
     if (patches && !PatchesServe()) current.packageType = SUTYPE_FULL;
+    if (current.needType == NEED_UPDATE && current.packageType != SUTYPE_JUMP_URL &&
+        !Ports::Device::InstallsPackages()) {
+        GameLogging::Info("This device can't install the new package; its page is '{0}'", current.jumpURL);
+        current.packageType = SUTYPE_JUMP_URL;
+        if (current.jumpURL.empty()) current.needType = NOT_NEED_UPDATE;
+    }
     if (current.needType == NEED_UPDATE && current.packageType == SUTYPE_FULL && !current.full.HasTask())
         throw std::invalid_argument("The update has no package");
     current.SetNoticeSize(current.packageType == SUTYPE_FULL       ? current.full.size
@@ -220,7 +234,7 @@ void AssetUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
         info.notice = answer.Text("notice");
         info.patches = answer.Items("patch");
         for (const AssetItemInfo& archive : info.patches) info.patchSize += archive.size;
-        if (info.patches.empty()) info.needType = NOT_NEED_UPDATE;
+        if (info.patches.empty() || IsOlder(info.patches)) info.needType = NOT_NEED_UPDATE;
         info.SetNoticeSize(info.patchSize);
     }
     curUpdateInfo_ = std::move(info);

@@ -12,6 +12,7 @@ PORT(GameApp, Quit, void());   // ends the program
 PORT(Device, RestartApp, void());
 PORT(Device, GetPackagePath, std::string());   // of the installed package
 PORT(Device, InstallPackage, void(std::string package));
+PORT(Device, InstallsPackages, bool());   // else a new one is to be had elsewhere
 // Of a package file; taking it leaves the file without one. Both by a worker.
 PORT(Device, TakePackageChannel, std::string(const std::string& package));
 PORT(Device, PutPackageChannel, bool(const std::string& package, const std::string& channel));

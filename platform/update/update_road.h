@@ -46,6 +46,7 @@ public:
         RegisterUpdates();
         Ports::GameApp::Quit = [this] { end = "quit"; };
         Ports::Device::RestartApp = [this] { end = "restart"; };
+        Ports::Device::InstallsPackages = [] { return true; };
         Ports::Device::InstallPackage = [this](const std::string& package) { end = "install " + package; };
         GameUI::Window::player = [this](const GameUI::WindowConfirmStruct& asked) {
             asked.okCallback(agrees);

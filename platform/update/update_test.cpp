@@ -1,6 +1,8 @@
 #include "base/log.h"
 #include "core/settings/setting_mgr.h"
+#include "engine/files.h"
 #include "engine/text/localization.h"
+#include "native/packages/pack_assets.h"
 #include "platform/update/advert_sprite_mgr.h"
 #include "platform/update/native_libraries.h"
 #include "platform/update/update_ports.h"
@@ -30,6 +32,14 @@ constexpr char handler[] = R"(
         if breaks: self.close_connection = True
 )";
 
+// A picture of one colour.
+std::string Picture(std::uint8_t red, std::uint8_t green) {
+    Image image{16, 9, {}};
+    for (int i = 0; i < 16 * 9; ++i) image.rgba.insert(image.rgba.end(), {red, green, 80, 255});
+    const auto png = EncodePng(image);
+    return {png.begin(), png.end()};
+}
+
 class Update : public testing::Test {
 protected:
     static void SetUpTestSuite() { server = new TestServer(handler); }
@@ -45,7 +55,7 @@ protected:
         return Format("<r><version name=\"versionCode\" value=\"{0}\"/></r>", code);
     }
     // A file on the server, as its lists name it.
-    static std::string Item(const std::string& name, int version = 1) {
+    static std::string Item(const std::string& name, int version = 8) {
         const std::string path = server->Folder() + "/" + name;
         return Format(R"({{"urls": ["{0}/{1}"], "size": {2}, "version": "{3}", "md5": "{4}"}})",
                       server->Url(), name, std::filesystem::file_size(path), version, IFS_MD5_File(path));
@@ -99,7 +109,7 @@ TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
                             {"XML/DeleteUpdateList.xml",
                              R"(<l><define path="gone" type="Directory"/><define path="b" type="file"/>
                <define path="../DownloadAssets" type="Directory"/><define path="." type="Directory"/></l>)"}});
-    Answer(R"({"code": 1, "sutype": "4", "patch": [)" + Item("tampered-2.7z", 2) + "," + Item("broken-1.7z") +
+    Answer(R"({"code": 1, "sutype": "4", "patch": [)" + Item("tampered-2.7z", 9) + "," + Item("broken-1.7z") +
            "]}");
     UpdateRoad road(folder / "");
     Start(road);
@@ -113,6 +123,80 @@ TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
     FileManager& files = FileManager::Instance();
     EXPECT_TRUE(std::filesystem::is_empty(files.GetDownloadPath()));
     EXPECT_FALSE(files.IsFileExist(files.GetIFSUpdatePath(DeleteUpdateFile::DeleteUpdateListPath)));
+}
+
+// What players have is made of a folder, and so is the update to the next one.
+TEST_F(Update, PackagedClientsGetWhateverHasChanged) {
+    const std::string before = AssetFolder();
+    UpdateRoad::Pack(folder / "old");
+    std::filesystem::create_directory(folder / "old/texts");
+    for (const char* const part : {"/fonts", "/shaders", "/texts/en"})
+        std::filesystem::copy(before + part, folder / "old" + part, std::filesystem::copy_options::recursive);
+    folder.Write("old/XML/ResVersionConfig.xml", *ReadFile(before + "/XML/ResVersionConfig.xml"));
+    folder.Write("old/XML/VersionConfig.xml", *ReadFile(before + "/XML/VersionConfig.xml"));
+    folder.Write("old/XML/IFS.crt", server->Authority());
+    folder.Write("old/Audio/Music_Lobby.bank", "Click click.wav");
+    folder.Write("old/Audio/click.wav", "click");
+    folder.Write("old/texts/en/gone.txt", "Hero.Name Ann");
+    folder.Write("old/layouts/Gone.layout", "UIPanel Gone");
+    PackAssets(folder / "old", folder / "players/app");
+    std::filesystem::copy(folder / "old", folder / "new", std::filesystem::copy_options::recursive);
+    std::filesystem::remove(folder / "new/texts/en/gone.txt");
+    std::filesystem::remove(folder / "new/layouts/Gone.layout");
+    folder.Write("new/texts/en/heroes.txt", "Hero.Name Anna");
+    folder.Write("new/ui/emblem.png", Picture(200, 0));
+    folder.Write("new/ui/emblem2.png", Picture(0, 200));
+    folder.Write("new/layouts/Hello.layout", "UIPanel Hello");
+    folder.Write("new/Audio/click.wav", "clack");
+    MakeUpdate(folder / "old", folder / "new", 8, server->Url(), server->Folder());
+
+    SetAssetFolder(folder / "players/app");
+    LoadTexts("en");
+    for (const bool again : {false, true}) {
+        UpdateRoad road(folder / "players/");
+        Start(road);
+        EXPECT_EQ(LocalText("Hero.Name"), again ? "Anna" : "Ann");
+        EXPECT_NE(road.engine.Root().Find("GameApp"), nullptr);
+        road.Run();
+        EXPECT_EQ(road.end, "login");
+        EXPECT_EQ(LocalText("Hero.Name"), "Anna");
+        EXPECT_EQ(APKAssetVersion::Instance().ResVersion(), 8);
+        EXPECT_EQ(Read("layouts/Hello.layout"), "UIPanel Hello");
+        EXPECT_EQ(Read("Audio/click.wav"), "clack");
+        for (const char* const name : {"emblem", "emblem2"}) {
+            const auto picture = ResourcesMgr::Instance().Share<Sprite>(std::string("ui/") + name);
+            ASSERT_TRUE(picture) << name;
+            EXPECT_EQ(picture->texture->Width(), 16) << name;
+        }
+        Answer(R"({"code": 0})");
+    }
+    SetAssetFolder(before);
+    LoadTexts("en");
+}
+
+// An answer that was kept somewhere is no way back.
+TEST_F(Update, OlderAssetsAreNotTaken) {
+    Serve("old.7z", {{"a", "old"}});
+    Answer(R"({"code": 1, "sutype": 4, "patch": [)" + Item("old.7z", 6) + "]}");
+    UpdateRoad road(folder / "");
+    Start(road);
+    road.Run();
+    EXPECT_EQ(road.end, "login");
+    EXPECT_EQ(Read("a"), "packaged");
+}
+
+// A desktop is sent to a page, or plays on.
+TEST_F(Update, NewPackagesAreForDevicesThatInstallThem) {
+    WriteFile(server->Folder() + "/new.apk", "a whole package");
+    for (const std::string page : {"", "https://a/new"}) {
+        Answer(R"({"code": 1, "sutype": 0, "notice": "New", "jumpURL": ")" + page + R"(", "lastest": )" +
+               Item("new.apk") + "}");
+        UpdateRoad road(folder / "");
+        Start(road);
+        Ports::Device::InstallsPackages = [] { return false; };
+        road.Run([&] { return !road.Text("UpdateNoticeTxt").empty(); });
+        EXPECT_EQ(road.end, page.empty() ? "login" : "");
+    }
 }
 
 // Also when there is nothing left of the adverts that should come first.
@@ -129,14 +213,6 @@ TEST_F(Update, WholePackagesAreInstalled) {
     road.Run();
     EXPECT_EQ(road.end, "install " + FileManager::Instance().GetDownloadPath("new.apk"));
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 2002 2004 1015 2022 1017 ");
-}
-
-// A picture of one colour.
-std::string Picture(std::uint8_t red, std::uint8_t green) {
-    Image image{16, 9, {}};
-    for (int i = 0; i < 16 * 9; ++i) image.rgba.insert(image.rgba.end(), {red, green, 80, 255});
-    const auto png = EncodePng(image);
-    return {png.begin(), png.end()};
 }
 
 TEST_F(Update, AdvertsComeWithAnOfferAndTurnByThemselves) {
@@ -254,9 +330,9 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
     EXPECT_NE(Failed(road).find("(1024)"), std::string::npos) << road.Text("CheckTxt");
     road.Draw("failed");
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
-    road.Tap("CheckCancel");
+    road.Tap("CheckSkip");
     road.Run();
-    EXPECT_EQ(road.end, "quit");
+    EXPECT_EQ(road.end, "login");
 }
 
 TEST_F(Update, NothingComesFromAStranger) {
@@ -286,6 +362,7 @@ TEST_F(Update, NativeLibrariesNeedASignature) {
         folder.Write("in/so/arm/liba.so", state == Changed ? "evil" : "code");
         if (state == Added) folder.Write("in/so/libb.so", "evil");
         if (state == Signed) std::filesystem::remove(folder / "in/so/libb.so");
+        folder.Write("in/a", "of the same update");
         folder.Archive("in", "archive");
         std::filesystem::copy(folder / "archive", server->Folder() + "/so.7z",
                               std::filesystem::copy_options::overwrite_existing);
@@ -295,6 +372,7 @@ TEST_F(Update, NativeLibrariesNeedASignature) {
         road.Run();
         EXPECT_EQ(road.end, state == Signed ? "restart" : "quit");
         EXPECT_EQ(std::filesystem::exists(library), state == Signed);
+        EXPECT_EQ(Read("a"), state == Signed ? "of the same update" : "packaged");
         EXPECT_FALSE(std::filesystem::exists(FileManager::Instance().GetIFSUpdatePath("so")));
         EXPECT_EQ(MayLoadLibrary(folder / "libs/so", "arm/liba.so"), state == Signed);
     }

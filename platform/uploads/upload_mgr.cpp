@@ -13,21 +13,29 @@ void UploadMgr::Init() {
 }
 
 bool UploadMgr::UploadFile(const std::string& localPath, const std::string& uid, const Answer& callback) {
-    const FileManager& files = FileManager::Instance();
+    FileManager& files = FileManager::Instance();
     const Ref<CollectTask> task = make<CollectTask>();
     task->key = FileManager::ToUploadAssetPath(uid, localPath);
+    if (const Ref<Texture> picture = ResourcesMgr::Instance().GetNativeTexture(localPath)) {
+        const auto png = EncodePng({picture->Width(), picture->Height(), picture->Pixels()});
+        task->data.emplace(png.begin(), png.end());
+        files.WriteFile(files.GetCachePath(task->key), *task->data);
+    }
+    return Upload(task, callback);
+}
+bool UploadMgr::UploadSound(const std::string& localPath, const std::string& uid, const Answer& callback) {
+    const Ref<CollectTask> task = make<CollectTask>();
+    task->key = FileManager::ToUploadAssetPath(uid, localPath);
+    if (FileManager::Instance().IsFileExist(localPath)) task->file = localPath;
+    return Upload(task, callback);
+}
+bool UploadMgr::Upload(const Ref<CollectTask>& task, const Answer& callback) {
     if (dicUploadTask_.contains(task->key)) {
         GameLogging::Warn("{0} is being uploaded already", task->key);
         return false;
     }
-    if (const Ref<Texture> picture = ResourcesMgr::Instance().GetNativeTexture(localPath)) {
-        const auto png = EncodePng({picture->Width(), picture->Height(), picture->Pixels()});
-        task->data.emplace(png.begin(), png.end());
-        FileManager::Instance().WriteFile(files.GetCachePath(task->key), *task->data);
-    } else if (files.IsFileExist(localPath)) {
-        task->file = localPath;
-    } else {
-        GameLogging::Error("{0} can't be uploaded: it doesn't exist", localPath);
+    if (!task->data && task->file.empty()) {
+        GameLogging::Error("{0} can't be uploaded: there is no such file, or it can't be read", task->key);
         if (callback) callback(task->key, CollectTaskState::Fail);
         return false;
     }

@@ -120,8 +120,9 @@ TEST_F(Uploads, PicturesWaitForTheirAddress) {
     LogCapture log;
     EXPECT_FALSE(UploadMgr::Instance().UploadFile(files / "app/none.png", "7", note));
     EXPECT_EQ(ended, "3");
-    DataCollectMgr::Instance().PauseUpload(UploadToolType::ServerSign, true);   // the next upload ends it
-    EXPECT_TRUE(UploadMgr::Instance().UploadFile(files / "app/face.png", "7", note));
+    DataCollectMgr::Instance().PauseUpload(UploadToolType::ServerSign, true);      // the next upload ends it
+    EXPECT_FALSE(UploadMgr::Instance().UploadFile(files / "app/face.png", "7"));   // it is none
+    EXPECT_TRUE(UploadMgr::Instance().UploadSound(files / "app/face.png", "7", note));
     EXPECT_EQ(asked, "PUT XUFAKrxLKna5cZ2REBfFkg==");
     while (ended == "3") usleep(5000), engine.Frame(0.01f);
     EXPECT_EQ(ended + Stored("picture"), "32hello");

@@ -1,6 +1,7 @@
 #include "core/panels/windows/game_pad_panel.h"
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/ui/ui_control.h"
+#include "engine/input/key_labels.h"
 
 static GamePadCursor& Model() { return GamePadMgr::Instance().GamePadCursor; }
 
@@ -22,6 +23,10 @@ void GamePadPanel::OnUpdate() {
 }
 
 void LobbyGamepadPanel::OnInit(GameUI::UIPanel&) { Explain(false); }
+void LobbyGamepadPanel::OnShow() {   // he may have changed his keyboard
+    fight->SetText(WithKeyLabels(LocalText("UI.Keys.Fight")));
+    help->SetText(WithKeyLabels(LocalText("UI.Keys.Help")));
+}
 void LobbyGamepadPanel::Explain(bool show) {
     description->SetActive(show);
     closeButton->SetActive(show);

@@ -13,7 +13,7 @@ class GamePadPanel final : public GameUI::UIPanelBusinessBase {
     Vector2 CalcCursorPosition(const Vector2& position) const;   // within its area
 };
 
-// Which button of a gamepad does what.
+// Which key and which button of a gamepad does what.
 class LobbyGamepadPanel final : public GameUI::UIPanelBusinessBase {
     void OnOpen() { Explain(true); }
     void OnClose() { Explain(false); }
@@ -22,7 +22,9 @@ class LobbyGamepadPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIButton> closeButton{this, "CloseDescButton",
                                               GameUI::click<&LobbyGamepadPanel::OnClose>},
         showButton{this, "ShowDescButton", GameUI::click<&LobbyGamepadPanel::OnOpen>};
+    GameUI::Ctl<GameUI::UIText> fight{this, "Fight"}, help{this, "Help"};
 
     void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
     void Explain(bool show);
 };

@@ -25,6 +25,7 @@ void LobbyLegionCreatePanel::OnInit(UIPanel&) {
     Limit(InputDeclaration, 100);
 }
 void LobbyLegionCreatePanel::OnShow() {
+    Listen<&LobbyLegionCreatePanel::OnCreated>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
     badges->SetCount(LegionBadgeItemDataMgr::Instance().Count());
     if (badges->Count() > 0 && badges->SelectedIndex() < 0) badges->SelectAtIndex(0);
     const LegionItemData* const first = LegionItemDataMgr::Instance().GetLegionItemById(1);
@@ -42,7 +43,9 @@ void LobbyLegionCreatePanel::OnCreate() {
     request.Manifesto = Legion().myLegionInfoData.Declaration = InputDeclaration->Text();
     request.Qq = request.Wx = "";
     request.Medal = badges->SelectedIndex() + 1;
-    if (!LegionRequests::Ask(request)) return;
+    LegionRequests::Ask(request);
+}
+void LobbyLegionCreatePanel::OnCreated() {
     InputName->SetText("");
     InputDeclaration->SetText("");
 }
@@ -121,6 +124,7 @@ int LobbyLegionSendEmailPanel::Paid() const {
     return Legion().myMemberInfoData.EmailCount - (level ? level->mailCount : 0);
 }
 void LobbyLegionSendEmailPanel::OnShow() {
+    Listen<&LobbyLegionSendEmailPanel::OnSent>(E::LEGION_MAIL_SENT);
     const int left = -Paid();
     TxtReamian->SetActive(left > 0);
     TxtReamian->SetText(StringHelper::Format(LocalText("LobbyLegionMember.SendEmailRemainTime"), left));
@@ -131,14 +135,12 @@ void LobbyLegionSendEmailPanel::OnSend() {
     const std::string title = InputTitle->Text(), content = InputContent->Text();
     if (title.empty()) return Window::Hint("Legion.InputEmailTitleIsNull");
     if (content.empty()) return Window::Hint("Legion.InputEmailIsNull");
-    const auto send = [self = Weak(this), title, content](bool pays) {
+    const auto send = [title, content](bool pays) {
         GameMsg::LegionGroupSendingMailRequest request;
         request.Title = title;
         request.Content = content;
         request.UseEmoney = pays;
-        if (!LegionRequests::Ask(request) || !self) return;
-        self.get()->InputContent->SetText("");
-        self.get()->CloseUI();
+        LegionRequests::Ask(request);
     };
     const int paid = Paid();
     if (paid < 0) return send(false);
@@ -149,5 +151,9 @@ void LobbyLegionSendEmailPanel::OnSend() {
                     {.title = "Message.Title", .okCallback = [send](bool yes) {
                          if (yes) send(true);
                      }});
+}
+void LobbyLegionSendEmailPanel::OnSent() {
+    InputContent->SetText("");
+    CloseUI();
 }
 }   // namespace GameUI

@@ -21,6 +21,7 @@ class LobbyLegionCreatePanel final : public LegionPanel {
     void OnShow() override;
     void OnHide() override { badges->SetCount(0); }
     void OnCreate();
+    void OnCreated();
     void OnLocation();
 };
 
@@ -74,6 +75,7 @@ class LobbyLegionSendEmailPanel final : public LegionPanel {
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnSend();
+    void OnSent();
     int Paid() const;   // mails beyond the free ones; below 0: so many of those are left
 };
 }   // namespace GameUI

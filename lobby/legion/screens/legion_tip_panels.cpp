@@ -1,6 +1,7 @@
 #include "lobby/legion/screens/legion_tip_panels.h"
 #include "base/string_helper.h"
 #include "core/panels/windows/window.h"
+#include "engine/text/player_text.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/legion_tables.h"
@@ -24,7 +25,8 @@ void Tip::OnShow() {
     TxtCount->SetText(Format("{0}/{1}", legion.CurrNum, LegionItemDataMgr::MemberCount(legion.Level)));
     TxtActive->SetText(std::to_string(legion.ThisWeekActiveness));
     Text_Lv->SetText(std::to_string(legion.CommanderLevel));
-    TxtDec->SetText(legion.Manifesto->empty() ? LocalText("LobbyLegionInfo.EmptyString") : *legion.Manifesto);
+    TxtDec->SetText(legion.Manifesto->empty() ? LocalText("LobbyLegionInfo.EmptyString")
+                                              : WithoutTextMarks(*legion.Manifesto));
     NameText->SetPlayer(*legion.CommanderName, legion.CommanderVipLev, legion.CommanderHeadgear,
                         legion.CommanderSex, legion.CommanderAuth);
     ShowFace(*ImageUserHead, *HeadBoxImage1,

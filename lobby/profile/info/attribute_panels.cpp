@@ -5,6 +5,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/pets.h"
+#include "lobby/legion/legion_module.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
@@ -30,11 +31,7 @@ void AttributePage::OnStatistics(const BattleStatisticsData& statistics) {
     if (statistics.sType == BattleStatisticsData::AllPVP) SetUserInfo();
 }
 void AttributePage::OnHistory() { Raise(E::LOBBY_PERSONAL_SHOW_HISTORYRANK); }
-void AttributePage::OnLegion() {
-    constexpr int openFrom = 8;
-    if (UserInfoManager::Instance().Level.Value() < openFrom) return Window::Hint("Legion.LevelNoEnough");
-    Core()->UI().Show("LobbyLegionPanel");
-}
+void AttributePage::OnLegion() { OpenLegion(); }
 
 void AttributePage::ShowOwned(int heroes, int skins) {
     HeroSumText->SetText(std::to_string(heroes));

@@ -74,7 +74,8 @@ void LobbyCustomHeadClipPanel::OnAlbum(const MultiPathArgs& chosen) {
 void LobbyCustomHeadClipPanel::Load(const std::string& path) {
     if (selectTexture_) ResourcesMgr::Instance().RecycleNativeTexture(selectTexture_);
     selectTexture_ = ResourcesMgr::Instance().GetNativeTexture(path);
-    if (selectTexture_ && photoTailor_) photoTailor_->SetTexture(selectTexture_);
+    if (!selectTexture_) return Window::Hint("File.NoPhoto");
+    if (photoTailor_) photoTailor_->SetTexture(selectTexture_);
 }
 void LobbyCustomHeadClipPanel::OnOk() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();

@@ -21,7 +21,9 @@ struct Batch : Object {
     Done done;
     Ref<Batch> self;
 
-    static void Upload(const std::vector<std::string>& files, const std::string& uid, const Done& done) {
+    using Way = bool (UploadMgr::*)(const std::string&, const std::string&, const UploadMgr::Answer&);
+    static void Upload(const std::vector<std::string>& files, const std::string& uid, const Done& done,
+                       Way way = &UploadMgr::UploadFile) {
         constexpr int longest = 120'000;
         const Ref<Batch> batch = make<Batch>();
         batch->done = done;
@@ -37,7 +39,7 @@ struct Batch : Object {
                 GameLogging::Info("The photo {0} {1}", file, arrived ? "is uploaded" : "can't be uploaded");
                 batch->Count();
             };
-            if (!UploadMgr::Instance().UploadFile(file, uid, ended)) ended("", CollectTaskState::Fail);
+            if (!(UploadMgr::Instance().*way)(file, uid, ended)) ended("", CollectTaskState::Fail);
         }
         batch->Count();
     }
@@ -82,21 +84,23 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
     player->VaApprove.IsUploading = true;
     Batch::Upload(player->VaApprove.UploadPhotos, player->Uid,
                   [player](const std::vector<std::string>& photos) {
-                      Batch::Upload({player->VaApprove.RecordPath}, player->Uid,
-                                    [player, photos](const auto& recording) {
-                                        const VaApprove form = std::exchange(player->VaApprove, {});
-                                        if (recording.empty()) return;
-                                        VoiceRecording voice;
-                                        voice.Len = int(form.RecordLength);
-                                        voice.Url = recording[0];
-                                        ApplyAuthRequest request;
-                                        request.Flag = 1;
-                                        request.RealName = form.Name;
-                                        request.IdCard = request.Telephone = "";
-                                        request.Voice = voice.SerializeToBytes();
-                                        AddPhotos(request.Photos, photos);
-                                        TellLobby(request);   // whatever the player does by now
-                                    });
+                      Batch::Upload(
+                          {player->VaApprove.RecordPath}, player->Uid,
+                          [player, photos](const auto& recording) {
+                              const VaApprove form = std::exchange(player->VaApprove, {});
+                              if (recording.empty()) return;
+                              VoiceRecording voice;
+                              voice.Len = int(form.RecordLength);
+                              voice.Url = recording[0];
+                              ApplyAuthRequest request;
+                              request.Flag = 1;
+                              request.RealName = form.Name;
+                              request.IdCard = request.Telephone = "";
+                              request.Voice = voice.SerializeToBytes();
+                              AddPhotos(request.Photos, photos);
+                              TellLobby(request);   // whatever the player does by now
+                          },
+                          &UploadMgr::UploadSound);
                   });
 }
 

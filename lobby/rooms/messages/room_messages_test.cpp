@@ -241,7 +241,7 @@ TEST_F(RoomMessagesTest, InAndOut) {
                            kind));
     };
     EXPECT_EQ(invited(0), "");
-    Ports::NoviceGuideManager::IsGuideFinished = [] { return true; };
+    user.GuideStep = 5;   // his first lessons are over
     const auto room = RoomMgr::Instance().CurRoom();
     ASSERT_TRUE(room);
     const RoomStates before = room->RoomInfo->States;

@@ -38,7 +38,9 @@ bool CanNormalInvite() { return MayBeAsked({RoomStates::Idle, RoomStates::Invali
 bool CanRefloatInvite() { return MayBeAsked({RoomStates::Teaming}); }
 
 void OnInvited(const PushRoomInviteGame& push) {
-    if (!Ports::NoviceGuideManager::IsGuideFinished()) return;
+    constexpr int firstLessons = 5;   // friends wait until the player has been through them
+    if (!Ports::NoviceGuideManager::IsGuideFinished() && UserInfoManager::Instance().GuideStep < firstLessons)
+        return;
     const auto invite = make<InviteGameData>();
     invite->roomId = push.RoomId;
     invite->uid = *push.Invitation;
@@ -50,6 +52,11 @@ void OnInvited(const PushRoomInviteGame& push) {
     invite->inviteType = InviteGameData::InviteType(push.BeCaught);
     if (push.BeCaught == InviteGameData::Normal && CanNormalInvite())
         Raise(LobbyEvent::ROOM_INVITEGAME, invite);
+    // Who fights alone on his own device may leave for them.
+    const auto room = RoomMgr::Instance().CurRoom();
+    if (push.BeCaught == InviteGameData::Normal && UserInfoManager::Instance().IsInBattle() && room &&
+        room->IsLocalBSRoom())
+        GameUI::Window::Hint(invite->GetMessageContext());
     if (push.BeCaught == InviteGameData::RefloatTeammates && CanRefloatInvite())
         Raise(RefloatMateEventDefine::RefloatInviteGame, invite);
 }

@@ -272,10 +272,14 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
         server.Do([&](World&) { answer = bob->Answer(id, request); });
         return answer;
     };
-    const auto annsRoom = [&] {
-        std::int64_t id = 0;
-        server.Do([&](World& world) { id = world.rooms.Of(world.accounts.RoleOf("ann"))->id; });
-        return id;
+    const auto comeToAnn = [&] {   // as her invitation says
+        std::string request;
+        server.Do([&](World& world) {
+            const DevServer::Room& room = *world.rooms.Of(world.accounts.RoleOf("ann"));
+            request = Format(R"({{"roomId":"{0}","roomsid":"","password":"{1}","catchUid":"{2}"}})", room.id,
+                             room.password, room.master);
+        });
+        return say(Id::EnterCaughtRole, request);
     };
     StandInLobby();
     const std::string anns = SummonerMgr::Instance().PlayerUid;
@@ -292,10 +296,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     ASSERT_TRUE(Until([&] { return Visible(match, "WaitInviteeArea"); })) << Story();
     Wait(10);
     Picture("asked");
-    EXPECT_EQ(
-        say(Id::EnterCaughtRole,
-            Format(R"({{"roomId":"{0}","roomsid":"","password":"","catchUid":"{1}"}})", annsRoom(), anns)),
-        R"({"code":0})");
+    EXPECT_EQ(comeToAnn(), R"({"code":0})");
     ASSERT_TRUE(Until([&] { return Visible(two, "StartButton") && Visible(two, "SignatureText"); }))
         << Story();
     Wait(20);

@@ -1,0 +1,137 @@
+#include "base/format.h"
+#include "base/log.h"
+#include "devserver/server.h"
+#include "devserver/test_caller.h"
+#include "net/messages/lobby_msg_proto.h"
+#include <chrono>
+#include <gtest/gtest.h>
+
+namespace {
+using namespace DevServer;
+using Id = GameMsg::ELobbyMsgProto;
+using Clock = std::chrono::steady_clock;
+
+// Ten play and talk. Ten others, who have been here for long, ask for whatever takes most.
+struct CrowdThreadsTest : testing::Test {
+    static constexpr int people = 10;
+    const LogCapture log;
+    Server server;
+    std::vector<std::string> enters;   // with which each gets in; the first ones are polite
+    std::vector<Role> roles;
+    std::atomic<bool> over = false;
+
+    CrowdThreadsTest() {
+        server.Do([&](World& world) {
+            for (const char* const old :
+                 {"WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 3000) "
+                  "INSERT INTO accounts (name, salt, digest) SELECT 'old' || i, '', '' FROM n",
+                  "INSERT INTO roles (account, name) SELECT id, name FROM accounts",
+                  "INSERT INTO ladder (role, season, score, highest) SELECT id, 4, id, id FROM roles",
+                  "INSERT INTO bets (role, playing, guess, jeton, odds) SELECT id, 1, 2, 3, 4 FROM roles",
+                  "INSERT INTO owned (role, kind, id, created) SELECT id, 5, 1001, 0 FROM roles"})
+                world.database.Do(old);
+            world.accounts.Register("0", "secret");
+            for (int i = 0; i < 2 * people; ++i) {
+                const std::string name = std::to_string(i);
+                world.database.Do("INSERT OR IGNORE INTO accounts (name, salt, digest) VALUES (?, '', '')",
+                                  name);
+                roles.push_back(world.accounts.RoleOf(name));
+                world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, roles.back());
+                enters.push_back(
+                    Pack(PackageType::Handshake) +
+                    Asked(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}",)"
+                                                 R"("isReConnect":0,"ua":"","netMode":"","os":""}})",
+                                                 roles.back(), world.accounts.GiveToken(roles.back()))));
+            }
+        });
+    }
+    // Says the same all the time, as fast as it is taken, and comes back when he is sent away.
+    void Pour(int port, const std::string& first, const std::string& then, bool reads) {
+        std::vector<std::unique_ptr<Caller>> callers;
+        while (!over) {
+            if (callers.size() > 50) callers.erase(callers.begin());
+            callers.push_back(std::make_unique<Caller>(port, SOCK_STREAM, "127.0.0.2"));
+            const int socket = callers.back()->Socket();
+            callers.back()->Send(first);
+            for (std::vector<char> bytes(65536); !over;) {
+                const ssize_t sent = send(socket, then.data(), then.size(), MSG_NOSIGNAL | MSG_DONTWAIT),
+                              heard = reads ? recv(socket, bytes.data(), bytes.size(), MSG_DONTWAIT) : -1;
+                if ((sent < 0 && errno != EAGAIN) || heard == 0) break;
+                if (sent < 0 && !reads) break;
+                usleep(1000);
+            }
+        }
+    }
+    static std::string Many(int count, const std::string& element) {
+        std::string list;
+        for (int i = 0; i < count; ++i) list += (list.empty() ? "" : ",") + element;
+        return '[' + list + ']';
+    }
+};
+
+TEST_F(CrowdThreadsTest, NobodySpoilsTheEveningOfTheOthers) {
+    const std::string text(3000, 'x'), first = Format("\"{0}\"", roles[0]);
+    const std::string asks[people] = {
+        Asked(Id::QueryBatchLoadInfo,
+              Format(R"({{"loadRoutes":{0}}})",
+                     Many(20, Format(R"({{"route":{0},"msg":"{{}}"}})",
+                                     int(Id::RankListGetWorldUnlockHeroRankTop100))))),
+        Asked(Id::QueryBetGameGussingByPlayingId, Format(R"({{"playingIds":{0}}})", Many(7000, "1"))),
+        Asked(Id::QueryBetGameGussingByPlayingId, Format(R"({{"playingIds":{0}}})", Many(300, "1"))),
+        Asked(Id::ChatPrivateChat, Format(R"({{"targetId":{0},"content":"{1}","flag":0,"type":0}})", first,
+                                          std::string(900, 'x'))),
+        Asked(Id::GetChatRoleDoc, Format(R"({{"roleIds":{0}}})", Many(300, first))),
+        Asked(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})") +
+            Asked(Id::LadderInvite,
+                  Format(R"({{"roomId":1,"ladderLevel":0,"friends":{0}}})", Many(300, first))),
+        Asked(Id::GetWorldLadderRankTop100, "{}"),
+        Asked(Id::UserReportBadAction, Format(R"({{"targetId":{0},"battleRecordId":"","option":"",)"
+                                              R"("content":"{1}","submitType":0}})",
+                                              first, text)),
+    };
+    std::vector<std::thread> rude;
+    for (int i = 0; i < people - 2; ++i)
+        rude.emplace_back(
+            [&, i] { Pour(server.LobbyPort(), enters[std::size_t(people + i)], asks[i], i % 4 != 3); });
+    const auto enter = [&](const char* password) {
+        return Asked(
+            Id::QueryServerLoadInfo,
+            Format(R"({{"account":"0","lType":0,"password":"{0}","platform":0,"session":""}})", password));
+    };
+    for (int i = 0; i < 2; ++i)
+        rude.emplace_back(
+            [&] { Pour(server.LoginPort(), Pack(PackageType::Handshake), enter("guess"), true); });
+
+    std::vector<std::unique_ptr<Caller>> polite;
+    Clock::duration worst{};
+    const auto ask = [&](const Caller& caller, const std::string& request) {
+        const auto begin = Clock::now();
+        caller.Send(request);
+        const bool answered = !caller.Hear("\4\5{\"code\":0").empty();
+        worst = std::max(worst, Clock::now() - begin);
+        return answered;
+    };
+    for (int i = 0; i < people; ++i) {
+        polite.push_back(std::make_unique<Caller>(server.LobbyPort()));
+        ASSERT_TRUE(ask(*polite.back(), enters[std::size_t(i)]));
+        ASSERT_TRUE(ask(*polite.back(), Asked(Id::ChatQuicklyEnterPubChannel, "{}")));
+    }
+    for (int round = 0; round < 2; ++round)
+        for (const auto& player : polite) {
+            for (const int route :
+                 {int(Id::FriendQueryAll), int(Id::EmailQueryEmails), int(Id::FriendUnreadMessage)})
+                ASSERT_TRUE(ask(*player, Asked(route, "{}"))) << round;
+            ASSERT_TRUE(
+                ask(*player, Asked(Id::ChatPubChannelChat, R"({"content":"Hi","flag":0,"chnId":1})")));
+        }
+    const auto slowest = worst;
+    const Caller comes(server.LoginPort());
+    comes.Send(Pack(PackageType::Handshake));
+    EXPECT_TRUE(ask(comes, enter("secret")));
+    server.Do([](World& world) { EXPECT_LT(world.connections.size(), 100u); });
+    over = true;
+    for (std::thread& each : rude) each.join();
+    EXPECT_LT(slowest, std::chrono::seconds(3));   // on a quiet machine and optimized, a tenth of one
+    RecordProperty("slowest", std::to_string(slowest / std::chrono::milliseconds(1)));
+}
+}   // namespace

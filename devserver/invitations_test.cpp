@@ -1,0 +1,56 @@
+#include "base/format.h"
+#include "devserver/test_lobby.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace {
+using namespace DevServer;
+using Id = GameMsg::ELobbyMsgProto;
+
+// A window on somebody's screen takes an invitation, and there is one at a time from each.
+TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
+    ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    const auto invite = [&] {
+        const std::string bobs = Format(R"("{0}","{0}","9")", *bob.role);
+        EXPECT_EQ(ann.Answer(Id::CustomInvite, Format(R"({{"roomId":{0},"ladderLevel":0,"friends":[{1}]}})",
+                                                      world.rooms.Of(*ann.role)->id, bobs)),
+                  R"({"code":0})");
+        return Ids(Pushed(bob));
+    };
+    const std::string invited = invite();
+    EXPECT_EQ(invited.size(), 6u) << invited;   // one id
+    EXPECT_EQ(invite(), "");
+    time.Pass(20'000);
+    EXPECT_EQ(invite(), invited);
+
+    Pushed(ann);
+    const auto refuse = [&](Connection& who, Role inviter) {
+        EXPECT_EQ(who.Answer(Id::CaughtRoleRefuseInvite, Format(R"({{"invitation":"{0}"}})", inviter)),
+                  R"({"code":0})");
+    };
+    refuse(ann, *bob.role);   // who never asked
+    EXPECT_EQ(Pushed(bob), "");
+    refuse(bob, *ann.role);
+    refuse(bob, *ann.role);
+    EXPECT_EQ(Ids(Pushed(ann)), std::to_string(Id::PushRefuseCaughtInvite) + ' ');
+}
+
+// Whoever writes most can't keep others from writing.
+TEST_F(LobbyServicesTest, LettersAndMailsStayFew) {
+    const auto write = [&](Connection& who, const std::string& content) {
+        return who.Answer(
+            Id::ChatPrivateChat,
+            Format(R"({{"targetId":"{0}","content":"{1}","flag":0,"type":0}})", *ann.role, content));
+    };
+    EXPECT_EQ(write(bob, "It's me"), R"({"code":0})");
+    world.database.Do("WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 499) "
+                      "INSERT INTO letters SELECT ?, ?, 'x', 0, 0 FROM n",
+                      *ann.role, Create(world, "Eve"));
+    EXPECT_EQ(write(bob, "Are you there?"), R"({"code":0})");
+    const std::string waiting = ann.Answer(Id::FriendUnreadMessage, "{}");
+    EXPECT_NE(waiting.find("It's me"), waiting.npos);
+    Rows count = world.database.Query("SELECT count(*) FROM letters");
+    count.Next();
+    EXPECT_EQ(count.Number(0), 500);
+    EXPECT_EQ(write(bob, std::string(5000, 'x')), R"({"code":1})");
+}
+}   // namespace

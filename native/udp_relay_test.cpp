@@ -1,0 +1,45 @@
+#include "native/udp_relay.h"
+#include <gtest/gtest.h>
+#include <poll.h>
+#include <unistd.h>
+
+namespace {
+struct Peer {
+    explicit Peer(const std::string& address) : socket(::socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0)) {
+        const SocketAddress own(address, 0);
+        bind(socket, own.Get(), own.size);
+    }
+    ~Peer() { close(socket); }
+    void Send(const SocketAddress& to, char what) const { sendto(socket, &what, 1, 0, to.Get(), to.size); }
+    char Hear() {   // and remembers who it was; 0: nothing comes
+        char heard = 0;
+        from.size = sizeof from.storage;
+        pollfd come{socket, POLLIN, 0};
+        if (poll(&come, 1, 3000) == 1)
+            recvfrom(socket, &heard, 1, 0, reinterpret_cast<sockaddr*>(&from.storage), &from.size);
+        return heard;
+    }
+    const int socket;
+    SocketAddress from;
+};
+
+// The server knows Ann. Whom it never answers takes nobody's place, from however many ports he comes.
+TEST(UdpRelay, StrangersBreakOffNothing) {
+    Peer server("127.0.0.1"), ann("127.0.0.1");
+    UdpRelay relay(SocketAddress("127.0.0.1", 0), SocketAddress::Of(server.socket));
+    const SocketAddress door("127.0.0.1", relay.Port());
+    ann.Send(door, 'a');
+    ASSERT_EQ(server.Hear(), 'a');
+    const SocketAddress anns = server.from;
+    server.Send(anns, 'b');
+    ASSERT_EQ(ann.Hear(), 'b');
+    for (const char* const address :
+         {"127.0.0.1", "127.0.0.2", "127.0.0.3", "127.0.0.4", "127.0.0.5", "127.0.0.6"})
+        for (int i = 0; i < 50; ++i) {
+            Peer(address).Send(door, 'x');
+            ASSERT_EQ(server.Hear(), 'x');
+        }
+    server.Send(anns, 'c');
+    EXPECT_EQ(ann.Hear(), 'c');
+}
+}   // namespace

@@ -1,0 +1,17 @@
+// make_update OLDER NEWER VERSION URL TARGET: see native/packages/pack_assets.h
+#include "base/numbers.h"
+#include "native/packages/pack_assets.h"
+#include <cstdio>
+#include <stdexcept>
+
+int main(int count, char** arguments) try {
+    const auto version = count == 6 ? parseNumber<int>(arguments[3]) : std::nullopt;
+    if (!version)
+        throw std::invalid_argument(
+            "make_update OLDER NEWER VERSION URL TARGET\n"
+            "OLDER and NEWER are folders of assets, URL is where the archive will lie.");
+    MakeUpdate(arguments[1], arguments[2], *version, arguments[4], arguments[5]);
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}
