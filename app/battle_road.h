@@ -69,6 +69,10 @@ struct BattleRoad : RoadTest {
     }
     // From a battle's last blow over its results.
     void BackToTheLobby() {
+        SeeResults();
+        AwaitMenu("MoreButton");
+    }
+    void SeeResults() {
         ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");
         ASSERT_TRUE(Until([&] {
@@ -83,6 +87,5 @@ struct BattleRoad : RoadTest {
             return Visible("BattleDetailsPanel", "Determine");
         })) << Story();
         Press("BattleDetailsPanel", "Determine");
-        AwaitMenu("MoreButton");
     }
 };

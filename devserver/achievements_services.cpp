@@ -15,6 +15,7 @@ using Id = ELobbyMsgProto;
 
 constexpr const char *battlesWon = "SELECT total(won) FROM fought WHERE role = ?",
                      *heroesWon = "SELECT count(DISTINCT hero) FROM fought WHERE role = ? AND won",
+                     *ownSkins = "SELECT count(*) FROM owned WHERE role = ? AND kind = 8 AND id % 100 != 0",
                      *friends = "SELECT count(*) FROM friends WHERE role = ?",
                      *ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?";
 // As the client's tables have them. The ladder's count its levels.
@@ -25,7 +26,7 @@ constexpr struct {
 } achievements[] = {{21000, 1, "SELECT level FROM roles WHERE id = ?", {5, 15, 30}},
                     {21010, 1, "SELECT count(*) FROM fought WHERE role = ?", {10, 100, 500}},
                     {22000, 2, "SELECT count(*) FROM owned WHERE role = ? AND kind = 5", {4, 8, 16}},
-                    {22010, 2, "SELECT count(*) FROM owned WHERE role = ? AND kind = 8", {2, 6, 16}},
+                    {22010, 2, ownSkins, {2, 6, 16}},
                     {22020, 2, "SELECT count(*) FROM items WHERE role = ? AND kind = 4", {10, 30, 60}},
                     {23000, 3, friends, {3, 10, 30}},
                     {24000, 4, ladderScore, {7, 17, 26}},

@@ -29,7 +29,7 @@ void ShowPanel(GameUI::PanelStage& stage, const std::string& name) {
 bool DrawPanel(GameUI::PanelStage& stage, const std::string& name, const std::string& file) {
     ShowPanel(stage, name);
     if (!FindPanel(stage, name)) {
-        std::fprintf(stderr, "There is no screen %s\n", name.c_str());
+        std::fprintf(stderr, "No screen %s stays open\n", name.c_str());
         return false;
     }
     return stage.Draw(file);

@@ -80,19 +80,21 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
 
 void EnterMatch(const TrainingPlayerInfo& own) {
     constexpr SceneType scene = SceneType::NewPlayerMap5V5;
+    constexpr int ownRoom = 10'000;   // no training's: the lesson on this map keeps its hero
     const MapData* const ground = MapDataMgr::Instance().GetTerrainData(scene);
     SimulateLobby::Instance();   // loads the rooms at its first use
     SimulateLobbyMapDataMgr& rooms = SimulateLobbyMapDataMgr::Instance();
     const SimulateLobbyMapData* const known = ground ? rooms.GetMapDataById(ground->LobbyMapId) : nullptr;
     if (!known) return GameLogging::Error("There is no room for a match on this device");
     SimulateLobbyMapData room = *known;
+    room.id = ownRoom;
     if (Roomer* const seat = room.Player()) {
         const int camp = seat->roomerInfo.camp;
         seat->roomerInfo = CreateRoomer(own, true).roomerInfo;
         seat->roomerInfo.camp = camp;
     }
     rooms.AddMapData(std::move(room));
-    LocalServerMgr::Instance().EnterTrainingRoom(scene);
+    LocalServerMgr::Instance().EnterTrainingRoom(scene, ownRoom);
 }
 void EnterHeroPractice(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy) {
     constexpr SceneType scene = SceneType::BattleHeroPractice;

@@ -86,7 +86,8 @@ void Manager::OnUpdate(float elapse) {
 }
 // Of a guest nobody wants to know.
 void Manager::AddLSCommand(int id, const Ref<GameMsg::Message>& message) {
-    if (SceneUniverseMgr::Instance().Home == SceneType::Lobby) allLSCommand_.push_back({id, message});
+    if (SceneUniverseMgr::Instance().Home == SceneType::Lobby)
+        allLSCommand_.push_back({id, message, UserInfoManager::Instance().UID.Value()});
 }
 void Manager::RunBSCommand() {
     if (allBSCommand_.empty()) return;
@@ -99,7 +100,9 @@ void Manager::RunBSCommand() {
     NetManager::Instance().SendToSimulateLobbyProtocol(command.id, *command.message);
 }
 void Manager::RunLSCommand() {
-    if (allLSCommand_.empty()) return;
+    const std::string& own = UserInfoManager::Instance().UID.Value();   // empty: he is still logging in
+    if (!own.empty()) std::erase_if(allLSCommand_, [&](const Command& each) { return each.uid != own; });
+    if (allLSCommand_.empty() || own.empty()) return;
     NetManager& net = NetManager::Instance();
     const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
     if (net.IsConnect(RemoteType::LOBBY, true)) {
@@ -136,14 +139,14 @@ void Manager::CreateBSClientTrainingRoom(SceneType sceneType,
     AddBSCommand(ELobbyMsgProto::TeachRoomCreate, room);
     Wait();
 }
-void Manager::EnterTrainingRoom(SceneType scene) {
+void Manager::EnterTrainingRoom(SceneType scene, int roomId) {
     MapDataMgr& maps = MapDataMgr::Instance();
     const MapData* const map = maps.GetTerrainData(scene);
     if (!map)
         return GameLogging::Error("The table of maps lacks {0}, and nobody can practise", ToString(scene));
     maps.CurSceneType = scene;
     const auto room = make<GameMsg::TeachRoomCreateRequest>();
-    room->TrainingId = map->LobbyMapId;
+    room->TrainingId = roomId ? roomId : map->LobbyMapId;
     room->Password = "";
     CreateBSClientTrainingRoom(scene, room);
 }

@@ -16,7 +16,7 @@ public:
     // A training, or a match that the lobby leaves to this device. When nothing comes of it, the player is
     // told and goes back to the lobby.
     void CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg::TeachRoomCreateRequest>& room);
-    void EnterTrainingRoom(SceneType scene);
+    void EnterTrainingRoom(SceneType scene, int room = 0);   // 0: with whom its file names
     void CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRequset>& room);
     void OnAnswered();   // he knows where the battle is, or that there is none
 
@@ -44,6 +44,7 @@ private:
     struct Command {
         int id;
         Ref<GameMsg::Message> message;
+        std::string uid = "";   // whose it is, of those for the real lobby
     };
     void RunBSCommand();
     void RunLSCommand();

@@ -71,6 +71,10 @@ TEST_F(Offline, PlaysMatchesForTheLobby) {
         member.UserInfo.SkinId = hero * 100;
     }
     LocalServerMgr& manager = LocalServerMgr::Instance();
+    auto& player = UserInfoManager::Instance().UID;
+    player.SetValue("1000");
+    manager.AddLSCommand(ELobbyMsgProto::LadderLocalInsSettle, make<LocalInsSettleRequest>());
+    player.SetValue("1001");   // who doesn't answer for the last one's battles
     manager.CreateBSClientMatchRoom(room);
     manager.CreateBSClientMatchRoom(room);   // once more, which changes nothing
     ASSERT_TRUE(Until([&] { return Hears("battle77"); })) << testing::PrintToString(log.Lines());

@@ -53,8 +53,8 @@ void Ready::ChooseWatched() {
     }
     if (!chosen) return;
     if (watched.empty()) watched = chosen->InstanceID();
-    if (auto& referee = RefereeManager::Instance(); !referee.currRefereeSummoner)
-        referee.currRefereeSummoner = chosen;
+    RefereeManager& referee = RefereeManager::Instance();   // may still look at a player of another room
+    if (!room->RoomInfo->IsInRoom(referee.currRefereeSummonerId())) referee.currRefereeSummoner = chosen;
 }
 
 void Ready::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {

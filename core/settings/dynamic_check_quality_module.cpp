@@ -32,9 +32,7 @@ void DynamicCheckQualityModule::OnInsStart(const EventArg&) {
     started_ = true;
     nextSample_ = sampleInterval;
 }
-void DynamicCheckQualityModule::OnInsEnd(const EventArg&, const EventArg&) {
-    SettingMgr::Instance().BeDegraded = false;
-}
+void DynamicCheckQualityModule::OnEnd() { SettingMgr::Instance().BeDegraded = false; }
 
 void DynamicCheckQualityModule::OnUpdate(float elapse) {
     if (!started_) return;

@@ -17,11 +17,12 @@ public:
     void ResetAvgFpsParam() { samples_ = {}; }
 
     void OnStart() override;
+    void OnEnd() override;   // also when the player leaves the battle
     void OnUpdate(float elapse) override;
 
 private:
     void OnInsStart(const EventArg&);
-    void OnInsEnd(const EventArg&, const EventArg&);
+    void OnInsEnd(const EventArg&, const EventArg&) { OnEnd(); }
     void OnAnswer(bool lower);
     void Watch(int fps, float elapse);
     void Sample(int fps, float elapse);

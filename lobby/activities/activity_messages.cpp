@@ -78,8 +78,8 @@ void ShowItems(const std::vector<GameUI::GetItemData>& items) {
 void ShowItem(int type, int id, int count) { ShowItems(ShownItems({{type, id, count}})); }
 
 template <class M> void Show(const M& answer) {
-    Window::Hint("Tip.GetSuccess");
-    ShowItems(ItemHelper::CreateItems(answer.Rewards));
+    const std::vector<GameUI::GetItemData> rewards = ItemHelper::CreateItems(answer.Rewards);
+    rewards.empty() ? Window::Hint("Tip.GetSuccess") : ShowItems(rewards);
 }
 template <class M, auto& refusals> void OnReward(M& answer) {
     if (!Refused(answer.Code, refusals)) Show(answer);

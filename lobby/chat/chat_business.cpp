@@ -47,16 +47,18 @@ void ChatBusiness::OnStart() {
     Listen<&This::OnBattleChatReceive>(BattleEvent::BATTLE_CHAT_RECEIVE);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
                                                   whileRunning.bind<&This::OnExitBattle>(this));
+    MobaRoom::RoomMgr::Instance().CurRoomID_TNF.AddListener(whileRunning.bind<&This::OnRoom>(this));
 }
 
 // ---- What the player writes
 
 void ChatBusiness::Send(const Ref<ChatChannel>& channel, const SendChatDataArgs& message) {
     if (ChatTools::CheckAllSpace(message.curMessage)) return Window::Hint("Chat.String.IsNullOrEmpty");
+    message.refused = true;
     if (!channel) return;
     if (channel->IsChatCD()) return Window::Hint("Chat.TalkToQuick");
     const std::string said = ChatTools::CheckChatString(message.curMessage);
-    if (!said.empty()) channel->SendMessage(said + message.customFlagString);
+    message.refused = !said.empty() && !channel->SendMessage(said + message.customFlagString);
 }
 void ChatBusiness::OnRoomChatSend(const SendChatDataArgs& message) {
     Send(Chats().TeamingRoomChannel(), message);
@@ -156,6 +158,11 @@ void ChatBusiness::OnExitRoomChat() {
     Chats().DisposeRoomChannel();
     Chats().RefreshUnreadNum();
     if (Chats().chatModel.CurChatTabType.Value() == EChatTabType::Room) Chats().chatModel.GoBack();
+}
+// However he has left the last one.
+void ChatBusiness::OnRoom(std::int64_t room, std::int64_t) {
+    const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
+    if (!channel || channel->GetId() != room) OnExitRoomChat();
 }
 void ChatBusiness::OnEnterLegionChat() { Chats().CreateLegionChannel(); }
 void ChatBusiness::OnExitLegionChat() {

@@ -10,6 +10,7 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnExitRoomChat();
     void OnRoomChatSend(const SendChatDataArgs& message);
     void OnRoomChatReceive(const EventArg& push);
+    void OnRoom(std::int64_t room, std::int64_t);
     void OnEnterLegionChat();
     void OnExitLegionChat();
     void OnLegionChatSend(const SendChatDataArgs& message);

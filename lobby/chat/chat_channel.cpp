@@ -1,10 +1,11 @@
 #include "lobby/chat/chat_channel.h"
 #include "core/events/ui_event_manager.h"
 
-void ChatChannel::SendMessage(const std::string& content) {
-    if (content.empty() || !kind_.send(content)) return;
+bool ChatChannel::SendMessage(const std::string& content) {
+    if (!kind_.send(content)) return false;
     StartChatCD();
     lastSelfContent_ = content;
+    return true;
 }
 ChatData& ChatChannel::AddMessage(ChatData message) {
     if (!kind_.asSaid && message.chatType != ChatType::SYSTEM && !message.content.empty())

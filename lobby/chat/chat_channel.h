@@ -55,7 +55,7 @@ public:
 
     eChatChannelType GetChannelType() const { return kind_.type; }
     std::int64_t GetId() const { return id_; }
-    void SendMessage(const std::string& content);
+    bool SendMessage(const std::string& content);   // false: it didn't go out
     const std::string& GetLastSelfContent() const {
         return lastSelfContent_;
     }   // shown once the lobby has it

@@ -60,7 +60,7 @@ struct ChatData {
 struct SendChatDataArgs {
     std::string curMessage, curSendUid;
     std::string customFlagString;   // the tags that go behind it
-    mutable bool refused = false;   // it didn't go out: the connection was busy
+    mutable bool refused = false;   // it didn't go out: he was too quick, or the connection was busy
 };
 
 // What the chat's screens share.

@@ -148,7 +148,7 @@ void QJChatBusiness::OnEnterConference(const VoicedChatArgs& room) {
     Voices().ConferenceID = room.Conferenceid;
 }
 void QJChatBusiness::OnReconnectConference(const VoicedChatArgs& room) {
-    OnEnterConference(room);
+    if (room.Conferenceid != Voices().ConferenceID) OnEnterConference(room);
     if (Voices().Works() && Voices().IsVoipOpened) EnterConference();
 }
 void QJChatBusiness::OnExitConference(const VoicedChatArgs&) {
@@ -177,8 +177,10 @@ void QJChatBusiness::OnBattleEnd() {   // mates who stay together go on talking
 }
 void QJChatBusiness::OnSelfVoipJoin(const std::string& code) {
     Voices().ConferenceState = code == "0" ? SUCCESS : FAIL;
-    if (code == "0") return UIEventManager::Instance().RaiseAsyncEvent(E::QJCHAT_UPDATE_VIEW);
-    Window::Hint("VoipSDK.InitFail");
+    if (code != "0") return Window::Hint("VoipSDK.InitFail");
+    for (const std::string& uid : Voices().Muted())   // before the connection was lost
+        Service().ForbidMemberVoice(uid, true, Voices().ConferenceID);
+    UIEventManager::Instance().RaiseAsyncEvent(E::QJCHAT_UPDATE_VIEW);
 }
 void QJChatBusiness::OnSelfVoipLeave() { Voices().ConferenceState = Leave; }
 

@@ -41,6 +41,7 @@ public:
     bool IsMuteUser(const std::string& uid) const { return std::ranges::count(muted_, uid) > 0; }
     void SetUserMute(const std::string& uid, bool mute);
     void RemoveAllMuteUser() { muted_.clear(); }
+    const std::vector<std::string>& Muted() const { return muted_; }
     void Clear() override;
 
 protected:

@@ -89,10 +89,8 @@ void OnUpdated(PushFriendUpdate& push) {
     if (push.HasState) {
         const auto now = SummonerState(push.State), before = std::exchange(known->SummonerState, now);
         listChanges = SummonerHelper::IsOnSummonerStateFriendList(before, now);
-        if (before == SummonerState::OutLine && now != SummonerState::OutLine) {
-            if (IsNearBattle()) return;   // nothing may disturb the player there
-            Raise(LobbyEvent::FRIEND_ONLINE, known);
-        }
+        const bool came = before == SummonerState::OutLine && now != SummonerState::OutLine;
+        if (came && !IsNearBattle()) Raise(LobbyEvent::FRIEND_ONLINE, known);   // nothing disturbs him there
     }
     take(push.HasTime, push.Time, info.Time);
     take(push.HasLastLogout, push.LastLogout, info.LastLogout);

@@ -93,7 +93,7 @@ TEST_F(FriendsTest, NewsOfFriendsChangeOnlyWhatTheySay) {
     EXPECT_EQ(cid->SummonerInfo->Level, 4);
     EXPECT_EQ(cid->SummonerInfo->LadderLevel, 2);
 
-    // Nothing disturbs a player who is about to fight, and the rest of such news is dropped.
+    // Nothing disturbs a player who is about to fight; he finds the news afterwards.
     const auto room = make<MobaRoom::Room>();
     room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::Match5V5);
     room->RoomInfo->Id = 3;
@@ -103,7 +103,7 @@ TEST_F(FriendsTest, NewsOfFriendsChangeOnlyWhatTheySay) {
     const char* const comes = R"({"uid":"7","state":0,"level":5,"time":6})";
     EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "");
     EXPECT_EQ(cid->SummonerInfo->Level, 5);
-    EXPECT_EQ(cid->SummonerInfo->Time, 5);
+    EXPECT_EQ(cid->SummonerInfo->Time, 6);
     room->RoomInfo->States = MobaRoom::RoomStates::Teaming;
     Told(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
     auto& remind = SettingMgr::Instance().CurrentSetting().RemindType;
@@ -210,9 +210,7 @@ TEST_F(FriendsTest, VoiceActorsAreFoundAndFollowed) {
     Told(Id::FuzzySearchVa, found(actor(5, 9) + "," + actor(6, 9)));
     EXPECT_EQ(fay->VoiceActor.FocusCount, 7);   // a search by a part of the name doesn't tell
     EXPECT_EQ(person.SearchList, (std::vector<std::string>{"5", "5", "6"}));
-    Told(Id::PreciseFindVa, R"({"code":0})");
-    EXPECT_EQ(person.SearchList.size(), 3u);
-    Told(Id::PreciseFindVa, found(""));
+    Told(Id::PreciseFindVa, R"({"code":0})");   // nobody has that name
     EXPECT_TRUE(person.SearchList.empty());
 
     EXPECT_EQ(Told(Id::FollowVa, R"({"code":0,"uid":"5","action":1,"vaFansNum":8})"),

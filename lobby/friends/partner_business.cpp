@@ -128,14 +128,16 @@ void PartnerBusiness::OnFollowFriendUIReq(const EventArg& argument) {
     if (PushNotificationManager::Instance().GetPushFriendsState())
         return FriendRequests::FollowFriend(*uid, !known->SummonerInfo->Follow);
     // He wouldn't be told of this friend: shall he be?
-    Window::Confirm("PushFriendFollowDes", {.title = "Notice.Friendly",
-                                            .okCallback =
-                                                [](bool yes) {
-                                                    if (!yes) return;
-                                                    PushNotificationManager::Instance().FollowToSet = true;
-                                                    FriendRequests::TellOfFriends();
-                                                },
-                                            .okStr = "ReflaotTeammates.GotoSetting"});
+    Window::Confirm("PushFriendFollowDes",
+                    {.title = "Notice.Friendly",
+                     .okCallback =
+                         [uid = *uid, follow = !known->SummonerInfo->Follow](bool yes) {
+                             if (!yes) return;
+                             PushNotificationManager::Instance().FollowToSet = true;
+                             FriendRequests::TellOfFriends();
+                             FriendRequests::FollowFriend(uid, follow);
+                         },
+                     .okStr = "ReflaotTeammates.GotoSetting"});
 }
 void PartnerBusiness::OnFollowFriendAction(const EventArg&, const EventArg& argument) {
     if (const auto* const followed = argument.As<FollowFriendArgs>()) {

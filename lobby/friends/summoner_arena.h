@@ -20,7 +20,7 @@ struct SummonerArena : Object {
 // Those who were met in rooms, chats and profiles since the lobby was entered.
 class SummonerArenaManager : public TDataSingleton<SummonerArenaManager>, public IClear {
 public:
-    std::string curAddSummonerUid;   // who was asked last from a seat of a room
+    std::string curAddSummonerUid;   // who was asked last
 
     Ref<SummonerArena> GetSummonerArena(const std::string& uid) const;   // none: he wasn't met
     bool ContainsKey(const std::string& uid) const { return dicSummonerArena_.contains(uid); }

@@ -42,7 +42,7 @@ template <class M> void TellFound(const M& answer, SearchVaArgs::SearchVaType ho
     Tell(PartnerEventDefine::SEARCH_VA_MSG, args);
 }
 void OnFound(const PreciseFindVaResponse& answer) {
-    if (answer.HasUsers) TellFound(answer, SearchVaArgs::Precise);
+    TellFound(answer, SearchVaArgs::Precise);   // also of nobody
 }
 void OnFoundSome(const FuzzySearchVaResponse& answer) { TellFound(answer, SearchVaArgs::Fuzzy); }
 void OnRecommended(const QueryRecommendVaResponse& answer) {

@@ -4,6 +4,7 @@
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "engine/text/localization.h"
+#include "lobby/activities/activity_dates.h"
 #include "lobby/legion/legion_requests.h"
 #include "net/messages/legions.h"
 
@@ -167,8 +168,7 @@ bool Mgr::IsCanLevelUp() const {
 }
 bool Mgr::IsHasSignIn() const {
     if (myLegionInfoData.IsBeingResponse) return true;
-    const DateTime today = LobbyTimerFormat::StampToDateTime(Clocks::Lobby().Now() / 1000);
-    return myMemberInfoData.SignInTime == today.Year() * 10000 + today.Month() * 100 + today.Day();
+    return myMemberInfoData.SignInTime == ActivityHelper::Today();
 }
 bool Mgr::IsHaveReward() const {
     return !myLegionInfoData.IsBeingResponse && myLegionInfoData.myLegionWelfareListItemData.HasReward();

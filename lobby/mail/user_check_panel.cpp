@@ -15,6 +15,10 @@ void Panel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_add_friend_panel");
     Core()->UI().Hide("LobbyIniviteCodePanel");
 }
+void Panel::OnHide() {   // whoever hides it: other windows wait for that
+    curData_ = nullptr;
+    Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE);
+}
 void Panel::OnRefreshPanel(bool another) {
     UserLastMessageArgs last;
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE, EventArg::Record(last));
@@ -23,10 +27,7 @@ void Panel::OnRefreshPanel(bool another) {
         last.data->MsgType() == IUserMessageData::InviteGame)
         return;
     curData_ = last.data;
-    if (!curData_) {
-        Core()->UI().Hide("UserCheckPanel");
-        return Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE);
-    }
+    if (!curData_) return Core()->UI().Hide("UserCheckPanel");
     TitleText->SetText(curData_->GetMessageTitle());
     for (const auto* const text : {&ContentText, &ContentText1})
         (*text)->SetText(curData_->GetMessageContext());
@@ -44,13 +45,14 @@ void Panel::OnClickOKButton() {
     if (accepted->MsgType() == IUserMessageData::InviteGame && UserInfoManager::Instance().IsInBattleDetail())
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     accepted->ConfirmMessage();
-    Next();
+    Next(accepted);
 }
 void Panel::OnClickCancelButton() {
-    if (curData_) curData_->UnConfirmMessage();
-    Next();
+    const Ref<IUserMessageData> refused = curData_;
+    if (refused) refused->UnConfirmMessage();
+    Next(refused);
 }
-void Panel::Next() {
-    if (curData_) Raise(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE, curData_);
+void Panel::Next(const Ref<IUserMessageData>& answered) {
+    if (answered) Raise(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE, answered);
     OnRefreshPanel(false);
 }

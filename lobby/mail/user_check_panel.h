@@ -13,9 +13,10 @@ class UserCheckPanel final : public GameUI::UIPanelBusinessBase {
                                     GameUI::click<&UserCheckPanel::OnClickCancelButton>};
 
     void OnShow() override;
+    void OnHide() override;
     void OnRefreshPanel(bool another);   // false: the last one is answered
     void OnClickOKButton();
     void OnClickCancelButton();
-    void Next();
+    void Next(const Ref<IUserMessageData>& answered);
     Ref<IUserMessageData> curData_;
 };

@@ -70,6 +70,7 @@ void Business::OnStart() {
     Listen<&Business::OnBattleEnd>(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
     Listen<&Business::OnNextTask>(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK);
     Listen<&Business::OnPraised>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD);
+    User().UserState.AddListener(whileRunning.bind<&Business::OnUserState>(this));
 }
 void Business::OnPraised(const std::string& text) { GameUI::Window::Hint(text); }
 
@@ -80,8 +81,8 @@ bool Business::IsShownAny(std::initializer_list<const char*> panels) const {
 }
 // He is on his way into a battle, or in one.
 bool Business::IsBusy() const {
-    return User().IsInBattle() ||
-           IsShownAny({"LobbyArenaInfoPanel", "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"});
+    return User().IsInBattle() || IsShownAny({"LobbyArenaInfoPanel", "LobbyBPPanel", "LobbyMatchSurePanel",
+                                              "LobbySoloConfirmMatchPanel"});
 }
 static void KeepForLater(const Store::Message& message) {
     SummonerFriendMgr::Instance().KeepRequest({message->MsgID(), message->MsgName(), message->MsgContent()});
@@ -121,8 +122,14 @@ void Business::RemoveByType(MessageType type) {
     Store::Instance().RemoveDataByType(type);
     std::erase_if(showMessageList_, [=](const Message& message) { return message->MsgType() == type; });
 }
+// What runs by a clock isn't covered by what can wait.
+void Business::OnUserState(UIEnum::UserState current, UIEnum::UserState) {
+    using enum UIEnum::UserState;
+    if (current == Lobby_SureMatch || current == Lobby_SelectHero || current == Lobby_BP) Clear();
+}
 void Business::Clear() {   // a battle begins: requests that he hasn't answered wait, too
     showMessageList_.clear();
+    GameUI::UIHelper::HidePanel("UserCheckPanel");
     for (const Message& request : Store::Instance().GetDataForType(IUserMessageData::MakeFriend))
         KeepForLater(request);
     Store::Instance().ClearData();
@@ -167,7 +174,8 @@ void Business::OnRankLevelUpgrade(int rankLevel) {
 void Business::OnBattleEnd() { SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult); }
 void Business::OnNextTask(const EventArg& done) {
     if (OnTask(done)) return;
-    if (MobaRoom::RoomMgr::Instance().HaveFromBattleRoom() && Ports::NoviceGuideManager::IsGuideFinished())
+    // Their room has a button for the scoreboard.
+    if (MobaRoom::RoomMgr::Instance().HaveSocialRoom() && Ports::NoviceGuideManager::IsGuideFinished())
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     else
         Core().UI().Show("BattleDetailsPanel");

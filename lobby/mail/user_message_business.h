@@ -1,6 +1,7 @@
 #pragma once
 #include "base/singleton.h"
 #include "core/app/universe_parts.h"
+#include "core/app/user_state.h"
 #include "lobby/players/user_message.h"
 
 // What waits until the player is free for it: of everybody his latest message of each kind, in the order in
@@ -44,6 +45,7 @@ class UserMessageBusiness final : public BaseSceneBusiness {
     void RemoveByIndex(int index);
     void RemoveByType(IUserMessageData::MessageType type);
     void Clear();
+    void OnUserState(UIEnum::UserState current, UIEnum::UserState);
     bool IsBusy() const;
     bool IsShownAny(std::initializer_list<const char*> panels) const;
 

@@ -34,9 +34,9 @@ void LobbyBusiness::TryCloseLocalServer() {
     namespace Server = Ports::LocalServerMgr;
     const bool running = Server::Running();   // a lesson's server may have stopped already
     for (const auto& room : Rooms().AllRoom())
-        if (room->IsLocalBSRoom() || (running && room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Combat))
+        if (room->IsLocalBSRoom() || (running && room->RoomInfo->LocalBs == 1))
             room->RoomInfo->States = MobaRoom::RoomStates::Invalid;
-    if (GuideIsFinished()) Server::StopServer();
+    Server::StopServer();   // the next lesson starts it anew
 }
 void LobbyBusiness::ClearInvalidRoom() {
     Rooms().ClearRoomInfo();
@@ -48,6 +48,7 @@ void LobbyBusiness::ClearInvalidRoom() {
 void LobbyBusiness::SetSceneDefaultView() {
     using enum SceneType;
     const SceneType last = GameApp::Instance().LastBattleType();
+    GameApp::Instance().SetLastBattleType(Root);   // the next one may end before it has begun
     const bool lesson = last == BattleAdvanceTeach || last == BattleWildTeach ||
                         last == BattleFunctionTeach || last == BattlePreciseTeach ||
                         last == BattleHeroPractice,
@@ -59,7 +60,7 @@ void LobbyBusiness::SetSceneDefaultView() {
 void LobbyBusiness::CheckRoomTargetView() {
     if (!Rooms().HaveFromBattleRoom()) return;
     if (const auto room = Rooms().CurRoom())
-        room->SetRoomStates(MobaRoom::RoomStates::Teaming);
+        room->SetRoomStates(room->RoomInfo->States);
     else
         GameLogging::Error("The player should come back into his room for two, which has gone");
 }

@@ -37,13 +37,13 @@ void PlayerCard::OnStart() {
     Listen<&PlayerCard::OnLevelUpShowExpFx>(whileStarted, LobbyEvent::USER_UPGRADE_EFFECTS);
     Listen<&PlayerCard::OnRefreshRedPosImg>(whileStarted, LobbyEvent::REFRESH_CUSTOM_REDPOS);
     Listen<&PlayerCard::OnRefreshNamePlate>(whileStarted, SocialityEventDefine::RefreshNameplate);
-    Follow<&PlayerCard::NpScoreChange>(whileStarted, Score());
 }
 void PlayerCard::OnShow() {
     DisplayNamePlateMsg();
     OnRefreshLookFace(Player().LookFace.Value(), 0);
     OnRefreshRedPosImg();
     imgScoreBg->SetActive(!GuideHidesScore());
+    Follow<&PlayerCard::NpScoreChange>(whileShown, Score());   // he sees here how it rose in a battle
     if (std::exchange(hasRisen_, false)) GameUI::UIHelper::UISkip(scoreHasRisen);
 }
 
@@ -64,7 +64,8 @@ void PlayerCard::ShowName() {
 }
 void PlayerCard::OnUpdateLevelView(int level, int) {
     levelText->SetText(Format(LocalText("Chat.Level"), level));
-    UITools::SetGray(*legionBtnImage, level < legionLevel);
+    UITools::SetButtonGray(legionBtn.get(), level < legionLevel);
+    legionBtn->SetInteractable(true);   // grey, it still answers what is missing
 }
 void PlayerCard::OnRefreshLookFace(int face, int) {
     if (face == 0) return;   // it isn't known yet
@@ -98,18 +99,19 @@ void PlayerCard::DisplayNamePlateMsg() {
     const std::string icon = NpScoreIconDataMgr::Instance().GetIconPathByScore(GuideHidesScore() ? 0 : shown);
     if (!icon.empty()) namePlateLevel->SetSprite(icon);
 }
-void PlayerCard::NpScoreChange(int score, int last) {
-    if (oldNew_ < score) isPlay_ = true;
-    if (last == 0 || !isPlay_) return;
-    if (last < score) {
-        redFxImg->SetActive(true);
-        redFxImg->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
-        DisplayNamePlateMsg();
-        mPreNamePlateScore_ = last;
-        mCurNamePlateScore_ = oldNew_ = score;
-        mEscapeTime_ = 0;
-        mSpeed_ = 2.f / float(std::max(1, score - last));
-    }
+void PlayerCard::NpScoreChange(int score, int) {
+    int& counted = SocietyMgr::Instance().Player()->Nameplate.CountedScore;
+    if (score <= counted) return;
+    const int last = std::exchange(counted, score);
+    if (last == 0) return;   // the lobby has only now told it
+    redFxImg->SetActive(true);
+    redFxImg->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
+    DisplayNamePlateMsg();
+    isPlay_ = true;
+    mPreNamePlateScore_ = last;
+    mCurNamePlateScore_ = score;
+    mEscapeTime_ = 0;
+    mSpeed_ = 2.f / float(score - last);
     NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
     hasRisen_ |= tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished();
 }

@@ -12,8 +12,9 @@ class PlayerCard final : public LobbyMainPart {
     Image headImage{this, "HeadImage"}, frameImage{this, "FrameImage"};
     Ctl<GameUI::UINameBar> nameBar{this, "NameBar"};
     Text levelText{this, "LevelText"}, expText{this, "ExpText"};
-    Image expSlider{this, "ExpSliderImage"}, legionBtnImage{this, "LegionBtnImage"};
+    Image expSlider{this, "ExpSliderImage"};
     Effect expLevelUpFx{this, "ExpLevelUpFxImage"}, redFxImg{this, "RedFxImg"};
+    Button legionBtn{this, "ArmyButton"};
     Button headButton{this, "HeadButton", GameUI::click<&PlayerCard::OnOpenNamePlate>};
     Button namePlateBtn{this, "NamePlateBtn", GameUI::click<&PlayerCard::OnOpenNamePlate>};
     Image namePlateNewRedImg{this, "NamePlateNewRedImg"}, namePlateLevel{this, "NamePlateLevel"},
@@ -45,7 +46,6 @@ private:
 
     bool hasRisen_ = false;   // to another tier: he sees it when he is back here
     bool isPlay_ = false;     // the score is counted up
-    int oldNew_ = 0;          // the highest one that was
     int mPreNamePlateScore_ = 0, mCurNamePlateScore_ = 0;   // what is shown, and where that leads
     float mSpeed_ = 0.1f, mEscapeTime_ = 0;                 // seconds a step
 };

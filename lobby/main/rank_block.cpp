@@ -30,7 +30,7 @@ void RankBlock::DisplayRankListMsg() {
         self.donRankIconPath.empty() && sign ? sign->smallSignPath : self.donRankIconPath;
     if (!icon.empty()) rankIconImage->SetSpriteAsync(icon);
     const bool active = UserInfoManager::Instance().LadderStatusFlag.Value() & 1,
-               hasPlace = self.rank >= 0 && self.rank <= lastShown;
+               hasPlace = self.rank > 0 && self.rank <= lastShown;
     if (active && hasPlace) rankLevelText->SetText(std::to_string(self.rank));
     rankLevelText->SetActive(active && hasPlace);
     txtNoRank->SetActive(active && !hasPlace);

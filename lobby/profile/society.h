@@ -47,6 +47,7 @@ struct Nameplate {
         Reward;                     // the cheapest first; none until the lobby has told them
     std::map<int, int> ScoreStep;   // how much he has from each source, an NpScoreGetData
     int PreScore = 0;               // that the view of the rewards has shown
+    int CountedScore = 0;           // the highest one to which the main screen has counted
 };
 
 // What a voice actor shows of himself.

@@ -7,6 +7,7 @@
 #include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/teams/team_model.h"
+#include "lobby/tournaments/competition_end.h"
 
 using Row = BattleRecordsData::RecordData;
 using enum AnalysesType;
@@ -102,6 +103,9 @@ void BaseDetailsBusiness::OnUserState(UIEnum::UserState current, UIEnum::UserSta
     if (current != UIEnum::UserState::BattleLoading) return;
     BaseDetailsDataMgr::Instance().ClearData();
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = nullptr;
+    BattleResultData::Instance().Clear();   // what the last battle's players haven't looked at
+    BattleEndDataMgr::Instance().Clear();
+    CompetitionEndDataMgr::Instance().CpEndData.reset();
 }
 
 namespace {

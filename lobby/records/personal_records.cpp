@@ -93,8 +93,10 @@ void Business::OnEndDragRefresh() {
 // ---- One battle
 
 void DetailsHelper::OnQueryBattleRecordBefore(const std::string& recordId, int queryType) {
-    if (const Ref<BattleRecordsData> known = BaseDetailsDataMgr::Instance().Find(recordId))
+    if (const Ref<BattleRecordsData> known = BaseDetailsDataMgr::Instance().Find(recordId)) {
+        known->QueryRecordType = queryType;   // it may have been opened from elsewhere before
         return ShowRecord(known);
+    }
     AskLobbyInTurn<&GameMsg::UserQueryBattleRecordByIdRequest::RecordId,
                    &GameMsg::UserQueryBattleRecordByIdRequest::Type>(recordId, queryType);
 }

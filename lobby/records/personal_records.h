@@ -4,11 +4,13 @@
 #include "core/app/universe_parts.h"
 #include "lobby/records/battle_records.h"
 #include <map>
+#include <optional>
 
 // The player's battles, as far as they were asked for: each kind of game has pages of its own.
 class LobbyPersonalRecordsMgr : public TDataSingleton<LobbyPersonalRecordsMgr>, public IClear {
 public:
     int recordGameType = 0;                // which the list shows; 0: all
+    std::optional<int> wantedGameType;     // with which the list opens next; none: as it was left
     Ref<BattleRecordsData> OtherTmpData;   // the battle that screens show in detail, whoever fought it
 
     // The one that is chosen in the list; the first, until another is.

@@ -146,6 +146,8 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     const Ref<Room> room = CreateRoom(RoomHelp::CreateRoomInfo(*answer));
     if (!room) return;
     const Ref<RoomInfo> info = room->RoomInfo;
+    const UserInfoManager& user = UserInfoManager::Instance();
+    if (user.IsInBattle() || user.IsInBattleDetail()) room->fromType = FromType::Battle;
     InitRoomSummoner(*room, snapshot);
     SetEnterBSAddress(*room, *answer);
     SetCpRoom(*room, snapshot);
@@ -167,6 +169,8 @@ void EnterRoomBusiness::OnReceiveEnterNPRoom(const PushRoomToCatchTeam& push) {
     if (user.IsInBattle() || user.IsInBattleDetail()) {   // he comes to it afterwards
         room->RoomInfo->SetLifeTimeMs(push.CountDownTime);
         room->fromType = FromType::Battle;
+        room->bsArgs = {};                              // those of the next battle come with it
+        room->RoomInfo->States = RoomStates::Teaming;   // unless the others are further when he comes
         room->Clear();
         return room->RoomInfo->ResetDefaultSeatInfoReady();
     }

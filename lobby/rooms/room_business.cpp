@@ -58,16 +58,21 @@ void RoomBusiness::OnEnterBsReady() {
 void RoomBusiness::OnUpdate(float) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!isSelectHero_ || !room) return;
+    using States = RoomStates;
+    const States state = room->RoomInfo->States;
+    isSelectHero_ =
+        state == States::SelectHeroSelect || state == States::SelectHeroReady || state == States::EnterBS;
+    if (!isSelectHero_) return;   // it was broken off, or the room has gone and this is another one
     const int elapsed = Clocks::Lobby().Pass(startTime_) / 1000;
     const int left = room->RoomInfo->LifeTime() - elapsed;
     if (isEnterBS_) {
         room->cutTime = room->cutEffect = -1;
         room->RoomInfo->IsPlayerReferee() ? EnterObserve(*room) : EnterBS(*room, elapsed);
-    } else if (room->RoomInfo->States == RoomStates::SelectHeroSelect) {
+    } else if (state == States::SelectHeroSelect) {
         constexpr int mostShown = 90;
         room->cutTime = std::clamp(left, 0, mostShown);
         room->cutEffect = -1;
-    } else if (room->RoomInfo->States == RoomStates::SelectHeroReady) {
+    } else if (state == States::SelectHeroReady) {
         room->cutTime = -1;
         room->cutEffect = left;
         isEnterBS_ = left <= 0;

@@ -44,6 +44,10 @@ void RoomCompetitionBusiness::Ask() {
 }
 // He is back from a battle, or from its results.
 void RoomCompetitionBusiness::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
+    if (state == UIEnum::UserState::Login) {   // somebody else may come next
+        call_.reset();
+        accepted = false;
+    }
     if (state != UIEnum::UserState::Lobby_Main || !call_) return;
     if (call_->CpRoomTime.LeftTime() < 1 || RoomMgr::Instance().CurRoom()) return call_.reset();
     if (!std::exchange(accepted, false)) return Ask();

@@ -148,7 +148,6 @@ void RoomHelper::RespSwapPosition(std::int64_t roomId, int agree) {
                                  agree);
 }
 bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
-    ChatManager::Instance().ClearTypeAhead();
     const Ref<Room> room = CurRoom();
     if (!room) return false;
     RoomChatRequest message;
@@ -157,7 +156,9 @@ bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, i
     message.Flag = flag;
     constexpr auto chat = RoomRequest::SendRoomChat;
     const RoomType type = room->RoomInfo->Type;
-    return SendNow(RoomRequestId(chat, type), message, WaitsForResponse(chat, type));
+    const bool sent = SendNow(RoomRequestId(chat, type), message, WaitsForResponse(chat, type));
+    if (sent) ChatManager::Instance().ClearTypeAhead();
+    return sent;
 }
 
 // ---- To the battle

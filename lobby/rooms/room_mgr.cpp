@@ -133,6 +133,11 @@ bool RoomMgr::HaveFromBattleRoom() const {
     return std::any_of(rooms_.begin(), rooms_.end(),
                        [](const auto& room) { return room->fromType == FromType::Battle; });
 }
+bool RoomMgr::HaveSocialRoom() const {
+    return std::any_of(rooms_.begin(), rooms_.end(), [](const auto& room) {
+        return room->fromType == FromType::Battle && room->RoomInfo->RoomTarget == RoomTarget::Soclial;
+    });
+}
 
 const SeatInfo* RoomMgr::MySeatInfo() const {
     const Ref<Room> room = CurRoom();

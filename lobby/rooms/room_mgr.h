@@ -44,6 +44,7 @@ public:
 
     void CleanRoomFromType();   // no room counts as entered from a battle any more
     bool HaveFromBattleRoom() const;
+    bool HaveSocialRoom() const;   // one of these, of two who found each other by chance
 
     // The player's seat, or none; and all others with his as the third. For use at once.
     const SeatInfo* MySeatInfo() const;

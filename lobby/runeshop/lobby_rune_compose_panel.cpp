@@ -36,7 +36,10 @@ void LobbyRuneComposePanel::OnHide() {
 
 void LobbyRuneComposePanel::Refresh() {
     for (std::size_t i = 0; i < SubIndex.size(); ++i) SubIndex[i]->Refresh(int(i));
-    MainRuneHint->SetText(LocalText(Places()[0].rune ? "RuneCompose_HasMainRuneHint" : "RuneCompose_Hint"));
+    const bool full = std::ranges::all_of(Places(), [](const auto& place) { return bool(place.rune); });
+    MainRuneHint->SetText(LocalText(full               ? "RuneCompose_Full"
+                                    : Places()[0].rune ? "RuneCompose_HasMainRuneHint"
+                                                       : "RuneCompose_Hint"));
     Raise(LobbyEvent::RUNE_ComposeBagCategory);   // fills them
     RuneComposeBagCategory* const before = Open();
     bags_.clear();

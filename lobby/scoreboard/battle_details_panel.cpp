@@ -10,6 +10,7 @@
 #include "lobby/actors/actor_tables.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/friends/summoner_arena.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/mail/events.h"
 #include "lobby/mail/user_report.h"
@@ -76,6 +77,8 @@ void Row::OnInit() {
                             listening_.bind<&Row::OnComplained>(this));
     events.AddEventListener(BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS,
                             listening_.bind<&Row::OnPraised>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE,
+                            listening_.bind<&Row::OnFriendAsked>(this));
 }
 
 void Row::OnRefresh() {
@@ -142,16 +145,19 @@ void Row::OnHead() {
     Raise(SocialityEventDefine::ObserverNpInfoRequest, record_.uid);
 }
 void Row::OnAddFriend() {
-    UITools::SetRootGray(*AddFriend, true, false);
     Window::Confirm(Format(LocalText("Room.CustomRoomTip3"), record_.name),
                     {.okCallback = bind<&Row::OnFriendAnswer>(this), .fromLanguage = false});
 }
 void Row::OnFriendAnswer(bool yes) {
-    if (!yes) return UITools::SetRootGray(*AddFriend, false, true);
+    if (!yes) return;
     if (record_.summonerType == BattleRecordsData::SummonerType::RealPlayer)
-        AskToBeFriend(record_.uid, record_.name);
-    else
-        Window::Hint(Index() % 2 ? "8110" : "Friend.CannotAnymore");
+        return AskToBeFriend(record_.uid, record_.name);
+    UITools::SetRootGray(*AddFriend, true, false);
+    Window::Hint(Index() % 2 ? "8110" : "Friend.CannotAnymore");
+}
+void Row::OnFriendAsked(const EventArg&) {
+    if (SummonerArenaManager::Instance().curAddSummonerUid == record_.uid)
+        UITools::SetRootGray(*AddFriend, true, false);
 }
 void Row::OnComplain() {
     Core()->UI().Show("UserReportPanel");
@@ -236,7 +242,7 @@ std::string BattleDetailsPanelNew::Chosen() const {
     return radio ? radio->Key : "";
 }
 void BattleDetailsPanelNew::BackUI() {
-    if (MobaRoom::RoomMgr::Instance().HaveFromBattleRoom() && Ports::NoviceGuideManager::IsGuideFinished())
+    if (IsIn(SceneType::Lobby))
         Core()->UI().BackPage();
     else
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);

@@ -55,7 +55,7 @@ int LadderDataManager::GetFirstEnableRewardIndex() const {
 }
 bool LadderDataManager::NotReceiveLadderReward() const {
     for (int i = 0; i < int(rewardItems.size()); ++i)
-        if (User().RankLevel.Value() >= rewardItems[std::size_t(i)].ladderLevel && IsActive() &&
+        if (User().maxRankLevel.Value() >= rewardItems[std::size_t(i)].ladderLevel && IsActive() &&
             ReachRankTimes && !IsReceived(i))
             return true;
     return false;

@@ -119,6 +119,11 @@ void This::OnShow() {
     SetInput(placeholder_, "");
     RefreshBanned();
 }
+void This::OnHide() {
+    roomChats_.clear();
+    chatHistoryList->SetCount(0);
+    sent_.clear();
+}
 void This::SetInput(const std::string& hint, const std::string& text) {
     chatInputField->SetHint(hint);
     chatInputField->SetText(text);
@@ -166,18 +171,17 @@ void This::OnMicrophone() {
 // ---- What the player says. The server has to accept it before it is shown.
 
 void This::OnSend() {
-    const std::string text = chatInputField->Text();
-    if (text.empty()) return;
-    SendChatMessage(text);
-    chatInputField->SetText("");
+    if (SendChatMessage(chatInputField->Text())) chatInputField->SetText("");
 }
-void This::SendChatMessage(const std::string& text) {
+bool This::SendChatMessage(const std::string& text) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!room) return;
-    currentSendString_ = ChatTools::CheckChatString(text);
-    if (currentSendString_.empty()) return;
-    RoomHelper::SendRoomChat(room->RoomInfo->Id, currentSendString_,
-                             !ChatManager::Instance().customFlagString.empty());
+    const std::string line = ChatTools::CheckChatString(text);
+    if (!room || line.empty() ||
+        !RoomHelper::SendRoomChat(room->RoomInfo->Id, line,
+                                  !ChatManager::Instance().customFlagString.empty()))
+        return false;
+    sent_.push_back(line);
+    return true;
 }
 void This::OnHeroTalk(const RoomHeroTalkArgs& talk) {
     if (!RoomMgr::Instance().IsEnableHeroBattle()) return;
@@ -186,16 +190,18 @@ void This::OnHeroTalk(const RoomHeroTalkArgs& talk) {
                talk.heroId, talk.talkId, talk.winRate, talk.battleTimes));
 }
 void This::OnWantBP(const std::string& text) {
-    if (!text.empty()) currentSendString_ = text;
+    if (!text.empty()) sent_.push_back(text);
 }
 void This::OnResultCode(const ResultCodeArgs& result) {
     constexpr int tooQuick = 4030;
     if (result.protoId != GameMsg::ELobbyMsgProto::LadderRoomChat) return;   // so it comes from every room
-    if (result.resultCode == tooQuick) return Window::Hint("Chat.TalkToQuick");
-    if (result.resultCode != 0) return;
-    chatInputField->SetText("");
-    currentInputString_.clear();
-    AddLine(SummonerMgr::Instance().PlayerUid, currentSendString_);
+    if (sent_.empty()) return;
+    const std::string line = std::move(sent_.front());
+    sent_.pop_front();
+    if (result.resultCode == 0) return AddLine(SummonerMgr::Instance().PlayerUid, line);
+    if (result.resultCode != tooQuick) return;
+    Window::Hint("Chat.TalkToQuick");
+    if (chatInputField->Text().empty() && !line.starts_with('<')) SetInput(chatInputField->Hint(), line);
 }
 
 // ---- What all say

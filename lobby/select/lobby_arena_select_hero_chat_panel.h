@@ -5,6 +5,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "net/message_args.h"
+#include <deque>
 
 namespace GameUI {
 // What the players of a room say to one another while they choose their heroes. The latest lines stand beside
@@ -64,7 +65,7 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnShow() override;
-    void OnHide() override { roomChats_.clear(); }
+    void OnHide() override;
 
     void OnSend();
     void OnShowChat();
@@ -80,7 +81,7 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     void RefreshBanned();
     void RefreshVoice();
 
-    void SendChatMessage(const std::string& text);
+    bool SendChatMessage(const std::string& text);   // false: it didn't go out
     void OnHeroTalk(const RoomHeroTalkArgs& talk);
     void OnResultCode(const ResultCodeArgs& result);
     void OnRoomChat(const RoomChatArgs& said) { AddLine(said.summerId, said.chatString); }
@@ -101,6 +102,6 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     std::vector<std::string> quickTexts_;
     std::string placeholder_;          // the field's own hint
     std::string currentInputString_;   // typed, but not sent, while the view was open
-    std::string currentSendString_;    // the line that the server hasn't accepted yet
+    std::deque<std::string> sent_;     // lines that the server hasn't accepted yet
 };
 }   // namespace GameUI

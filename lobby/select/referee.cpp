@@ -3,6 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
+#include "lobby/rooms/room_mgr.h"
 #include "lobby/select/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/observe.h"
@@ -22,6 +23,8 @@ Ref<RunePage> RefereeManager::GetRunePage(const std::string& uid, int pageId) co
     return page == known->second.end() ? nullptr : *page;
 }
 void RefereeManager::Clear() {
+    currRefereeIndex = 0;
+    currRefereeSummoner = nullptr;
     pets_.clear();
     pages_.clear();
 }
@@ -39,6 +42,14 @@ void RefereeBusiness::OnStart() {
     Listen<&This::OnAskPets>(LobbyEvent::REFEREE_REQUEST_PET_INFO);
     Listen<&This::OnPets>(LobbyEvent::REFEREE_RESPONSE_PET_INFO);
     Listen<&This::OnClear>(LobbyEvent::REFEREE_CLEAR_DATA);
+    MobaRoom::RoomMgr::Instance().CurRoomID_TNF.AddListener(whileRunning.bind<&This::OnRoom>(this));
+}
+void RefereeBusiness::OnRoom() {
+    OnClear();
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!player) return;
+    const MobaRoom::SeatInfo* const seat = MobaRoom::RoomMgr::Instance().MySeatInfo();
+    player->Camp = seat ? seat->Camp : MobaRoom::Camp();   // else he stays the last room's judge
 }
 
 std::optional<RunePageAttrsArgs> RefereeBusiness::Asked::Take() {

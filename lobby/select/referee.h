@@ -62,6 +62,7 @@ class RefereeBusiness final : public BaseSceneBusiness {
     void OnAskPets(const std::string& uid);
     void OnPets(const GameMsg::ObserveAllPetsResponse& answer);
     void OnClear() { RefereeManager::Instance().Clear(); }
+    void OnRoom();   // another one, or the lobby begins anew
 
     // Answers don't say whom they are about: they come in the order of asking.
     class Asked {

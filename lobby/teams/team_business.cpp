@@ -52,11 +52,11 @@ void This::PushJoinTeamInvitationEventListener(const GameMsg::PushTeamInviteToJo
                      .fromLanguage = false});
 }
 void This::OnLeaveBattleTeamEventListener(int type) {
-    enum { Removed = 2, Dissolved };
+    enum { ByHimself = 1, Removed, Dissolved };
     if (IsCanShowPop() && (type == Removed || type == Dissolved))
         Window::Hint(type == Dissolved ? "BattleTeam_DissMissWarnMsg" : "BattleTeam_BeKickWarnMsg");
     OnBeMemberSpecialOperation();
-    Raise(E::LOBBYBATTLETEAM_LEAVE);
+    Raise(type == ByHimself ? E::LOBBYBATTLETEAM_QUITETEAMSUCCESS : E::LOBBYBATTLETEAM_LEAVE);
 }
 void This::OnBattleTeamJointEventListener() {
     if (!IsCanShowPop() || BattleTeamDataMgr::Instance().Status() != TeamMemberStatus::Member) return;

@@ -7,6 +7,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/teams/answers.h"
 #include "lobby/teams/events.h"
+#include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/competition_end.h"
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_records.h"
@@ -87,6 +88,7 @@ void OnSigned(const SignCompetitionResponse& answer) {
         tournament->IsHaveApplyTeam = answer.Flag == 1;
     }
     Raise(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
+    BattleTeamMsgMgr::QueryMyCpDetail(answer.CpId);   // it may begin sooner now
 }
 void OnSchedule(const QueryCpScheduleResponse& answer) {
     if (Refused(answer.Code)) return;

@@ -114,6 +114,8 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
 // The player's room as it is now: back into its battle, or on its screen.
 void LobbyReconnectManager::ReconnectViewLogic() {
     constexpr int EnterBS = 6;   // of MobaRoom.RoomStates
+    const bool seesResults = preUserState_ == BattleEnd || preUserState_ == BattleResult;
+    if (seesResults && *Ports::RoomMgr::CurRoomState() != EnterBS) return;   // the lobby shows it afterwards
     if (*Ports::RoomMgr::CurRoomState() != EnterBS) {
         Ports::Room::RepeatState();
         if (Info::Instance().UserState.Value() == preUserState_)
@@ -136,13 +138,13 @@ void LobbyReconnectManager::OnReturn(bool wanted) {
 }
 // No room is left: the screens of one, and a battle, are over.
 void LobbyReconnectManager::ResetIdleStatusPanel() {
-    if (BattleLoading <= preUserState_ && preUserState_ <= BattleEnd) {
+    if (preUserState_ == BattleEnd || preUserState_ == BattleResult) return;   // he sees how it ended
+    if (BattleLoading <= preUserState_ && preUserState_ <= Battle) {
         // A referee still sees what was before its end.
         if (!Ports::LocalServerMgr::Running() && !Ports::SummonerMgr::IsReferee())
             ReconnectHelper::BattleEndBackLobby();
         return;
     }
-    if (preUserState_ == BattleResult) return;
     for (const char* panel : {"LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match",
                               "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})
         GameUI::UIHelper::HidePanel(panel);

@@ -78,6 +78,17 @@ TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
         Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
         EXPECT_EQ(Windows(), then);
     }
+    // Who sees how a battle ended stays there, whether his room has gone or waits for him.
+    room = 1;
+    user.IsInCombat = true;
+    for (const UserState state : {UserState::BattleEnd, UserState::BattleResult})
+        for (const int rooms : {0, 1}) {
+            user.UserState.SetValue(state);
+            Raise(LobbyEvent::QUERY_CONNECTION_INFO, rooms);
+            if (rooms) Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
+            EXPECT_EQ(Windows(), "data ");
+        }
+    EXPECT_TRUE(user.IsInCombat);
     Raise(LobbyEvent::BATTLE_SERVER_DIE);
     EXPECT_EQ(Windows(), "Battle.IsDie ");
 }

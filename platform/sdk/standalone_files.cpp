@@ -15,6 +15,7 @@ constexpr const char* portal = "org.freedesktop.portal.Desktop";
 
 // One that is open. What the desktop says is heard when its messages are looked through, some times a second.
 struct OpenDialog : Object {
+    int number = 0;
     FileDialog::Chosen chosen;
     GDBusConnection* bus = nullptr;
     guint answer = 0;
@@ -65,33 +66,42 @@ GVariant* Options(const std::string& token, const std::string& mime, bool severa
     g_variant_builder_add(&options, "{sv}", "filters", g_variant_builder_end(&filters));
     return g_variant_builder_end(&options);
 }
+void TellThereIsNone(GError* error) {
+    GameLogging::Error("The desktop shows no dialog for files: {0}", error->message);
+    g_error_free(error);
+    GameUI::Window::Hint("File.NoDialog");
+    dialog->End({});
+}
+void OnOpened(GObject* bus, GAsyncResult* result, void* number) {
+    GError* error = nullptr;
+    GVariant* const opened = g_dbus_connection_call_finish(G_DBUS_CONNECTION(bus), result, &error);
+    if (opened) g_variant_unref(opened);
+    if (error && dialog && dialog->number == GPOINTER_TO_INT(number))
+        TellThereIsNone(error);
+    else
+        g_clear_error(&error);
+}
 void OpenPortal(const std::string& mime, bool several, const FileDialog::Chosen& chosen) {
     if (dialog) dialog->End({});
     dialog = make<OpenDialog>();
     dialog->chosen = chosen;
+    static int count = 0;
+    dialog->number = ++count;
     GError* error = nullptr;
     dialog->bus = g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, &error);
-    if (dialog->bus) {
-        static int count = 0;
-        const std::string token = "client" + std::to_string(++count);
-        std::string sender = g_dbus_connection_get_unique_name(dialog->bus) + 1;
-        std::ranges::replace(sender, '.', '_');
-        const std::string request = "/org/freedesktop/portal/desktop/request/" + sender + "/" + token;
-        dialog->answer = g_dbus_connection_signal_subscribe(
-            dialog->bus, portal, "org.freedesktop.portal.Request", "Response", request.c_str(), nullptr,
-            G_DBUS_SIGNAL_FLAGS_NO_MATCH_RULE, OnAnswer, nullptr, nullptr);
-        GVariant* const opened = g_dbus_connection_call_sync(
-            dialog->bus, portal, "/org/freedesktop/portal/desktop", "org.freedesktop.portal.FileChooser",
-            "OpenFile", g_variant_new("(ss@a{sv})", "", "", Options(token, mime, several)), nullptr,
-            G_DBUS_CALL_FLAGS_NONE, 2000, nullptr, &error);
-        if (opened) g_variant_unref(opened);
-    }
-    if (error) {
-        GameLogging::Error("The desktop shows no dialog for files: {0}", error->message);
-        g_error_free(error);
-        GameUI::Window::Hint("File.NoDialog");
-        return dialog->End({});
-    }
+    if (!dialog->bus) return TellThereIsNone(error);
+    const std::string token = "client" + std::to_string(count);
+    std::string sender = g_dbus_connection_get_unique_name(dialog->bus) + 1;
+    std::ranges::replace(sender, '.', '_');
+    const std::string request = "/org/freedesktop/portal/desktop/request/" + sender + "/" + token;
+    dialog->answer = g_dbus_connection_signal_subscribe(
+        dialog->bus, portal, "org.freedesktop.portal.Request", "Response", request.c_str(), nullptr,
+        G_DBUS_SIGNAL_FLAGS_NO_MATCH_RULE, OnAnswer, nullptr, nullptr);
+    constexpr int patience = 20'000;   // milliseconds: the first time the portal has to start
+    g_dbus_connection_call(dialog->bus, portal, "/org/freedesktop/portal/desktop",
+                           "org.freedesktop.portal.FileChooser", "OpenFile",
+                           g_variant_new("(ss@a{sv})", "", "", Options(token, mime, several)), nullptr,
+                           G_DBUS_CALL_FLAGS_NONE, patience, nullptr, OnOpened, GINT_TO_POINTER(count));
     dialog->timer = TimerManager::Instance().AddTimer(100, bind<&OpenDialog::Look>(dialog.get()), true);
 }
 

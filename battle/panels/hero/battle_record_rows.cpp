@@ -29,9 +29,8 @@ void Page::OnStart() {
         GameLogging::Error("The player isn't among those of the battle; the blue side counts as his");
     const int camp = own != all.end() ? (*own)->Camp : int(blueTeam);
     for (const Ref<BattleRecordData>& record : all) summoners_[record->Camp == camp].push_back(record);
-    const bool talks = Core()->SceneType() != SceneType::BattleHeroPractice && !referee;
-    AllyJYText->SetActive(talks);
-    RivalJYText->SetActive(talks);
+    AllyJYText->SetActive(false);   // until somebody has a bubble
+    RivalJYText->SetActive(false);
 }
 void Page::OnShow() {
     allyList->SetCount(int(summoners_[1].size()));
@@ -132,9 +131,11 @@ void Row::OnMicrophone() {
     Raise(Voice::QJCHAT_VOIP_MUTE_USER, EventArg::Record(mute));
 }
 void Row::RefreshTalk() {
-    TalkBtn->SetActive(!summoner_->IsPlayer() && summoner_->SummonerType != SummonerType::AI &&
+    const bool talks = !summoner_->IsPlayer() && summoner_->SummonerType != SummonerType::AI &&
                        Core()->SceneType() != SceneType::BattleHeroPractice &&
-                       !SummonerMgr::Instance().IsReferee());
+                       !SummonerMgr::Instance().IsReferee();
+    TalkBtn->SetActive(talks);
+    if (talks) (isAlly ? page_.AllyJYText : page_.RivalJYText)->SetActive(true);
     TalkBtnImg->SetActive(BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser));
 }
 void Row::OnTalk() {

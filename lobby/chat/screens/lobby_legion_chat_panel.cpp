@@ -70,11 +70,7 @@ void This::StopBan() {
     UITools::SetButtonGray(sendBtn.get(), false);
 }
 
-void This::OnClickSendMessage() {
-    const Ref<ChatChannel> legion = Chats().LegionChannel();
-    if (legion && legion->IsChatCD()) return Window::Hint("Chat.TalkToQuick");   // what he wrote stays
-    SendWritten(LobbyEvent::LOBBY_LEGIONCHAT_SEND);
-}
+void This::OnClickSendMessage() { SendWritten(LobbyEvent::LOBBY_LEGIONCHAT_SEND); }
 void This::Speak(const std::string& path, std::int64_t milliseconds) {
     const std::string& legion = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
     if (legion.empty()) return GameLogging::Error("The voice message has no legion to go to");

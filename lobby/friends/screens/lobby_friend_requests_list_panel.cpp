@@ -7,7 +7,9 @@
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/friends/summoner_arena.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/share/events.h"
 #include "net/fatal_define.h"
 #include "platform/device/device.h"
@@ -36,6 +38,8 @@ void LobbyFriendRequestsListPanel::OnShow() {
     Listen<&This::OnPermission>(NormalEvent::PERMISSION_UPDATED);
     OnLatelyMet();
     OnRecommended();
+    if (Candidates().latelyFriendItemData.empty()) FriendRequests::QueryLatelyMet();
+    if (Candidates().friendItemData.empty()) FriendRequests::QueryRecommended();
 }
 void LobbyFriendRequestsListPanel::ShowView(bool search) {
     Candidates().searchFriendItemData.clear();
@@ -131,7 +135,14 @@ void LobbyFriendRequestsListPanel::Row::OnAdd() {
         return GameLogging::Fatal(FatalDefine::LobbyFriendRequestsListPanelNullException,
                                   "Nobody is there to be asked for his friendship");
     AskToBeFriend(uid_, name_);
-    UITools::SetButtonGray(addBtn.get(), true);
+}
+void LobbyFriendRequestsListPanel::Row::OnInit() {
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE,
+                                                listening_.bind<&Row::OnAsked>(this));
+}
+void LobbyFriendRequestsListPanel::Row::OnAsked(const EventArg&) {
+    if (SummonerArenaManager::Instance().curAddSummonerUid == uid_)
+        UITools::SetButtonGray(addBtn.get(), true);
 }
 
 void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData& player) {

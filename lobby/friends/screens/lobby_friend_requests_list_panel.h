@@ -20,12 +20,15 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
                         int headBox);
         virtual void OnHead();
         virtual void OnAdd();
+        void OnInit() override;
+        void OnAsked(const EventArg&);   // the lobby has taken a request
 
         Ctl<UIButton> headBtn{this, "HeadBtn", click<&Row::OnHead>},
             addBtn{this, "AddBtn", click<&Row::OnAdd>};
         Ctl<UIImage> heroImage, headBoxImage{this, "BoxImage"};
         Ctl<UINameBar> nameText{this, "NameText"};
         std::string uid_, name_;
+        Subscriptions listening_;
     };
     struct RankedRow : Row {
         using Row::Row;

@@ -4,6 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/friend_tips.h"
+#include "lobby/friends/summoner_arena.h"
 
 namespace GameUI {
 namespace {
@@ -48,6 +49,7 @@ void LobbyFriendTipInfoPanel::OnDrop() {
 void LobbyFriendTipInfoPanel::OnOk() {
     const FriendTipData* const first = FirstTip();
     const std::string& typed = inputMsg->Text();
+    SummonerArenaManager::Instance().curAddSummonerUid = uuid_;
     FriendRequests::MakeFriend(uuid_, typed.empty() && first ? LocalText(first->info) : typed);
     Close();
 }

@@ -136,6 +136,7 @@ void Welfare::LobbyLegionWelfareRankIndex::OnRefresh() {
         const auto me = Mgr().GetMyLegionMember(UserInfoManager::Instance().RoleId);
         if (!me) return;
         me->lastWeekActiveness = welfare.lastWeekActiveness;
+        me->PlayerName = UserInfoManager::Instance().Name.Value();   // he may have a new one
         return RefreshData(welfare.lastWeekActiveness < activeEnough ? 0 : welfare.lastWeekRank, *me);
     }
     if (Index() >= int(panel_.members_.size()))

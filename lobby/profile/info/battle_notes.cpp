@@ -134,6 +134,11 @@ void BattleNotes::OnShow() {
     TypeToggle->SetCount(int(std::size(kinds)));
     const bool anew = GetIntentValue<int>("TabParameter") == int(NotesOpenType::TabClick);
     const int kind = TypeToggle->SelectedIndex();
+    if (const auto wanted = std::exchange(LobbyPersonalRecordsMgr::Instance().wantedGameType, {}))
+        if (const auto row =
+                std::ranges::find(kinds, *wanted, [](const auto& each) { return each.gameType; });
+            row != std::end(kinds))
+            return TypeToggle->SelectAtIndex(int(row - kinds));
     if (anew || kind < 0) return TypeToggle->SelectAtIndex(0);
     LobbyPersonalRecordsMgr::Instance().recordGameType = kinds[kind].gameType;   // other profiles share it
     Rebuild();

@@ -24,7 +24,10 @@ void This::OnStart() {
     Listen<&This::OnGetInviterDataCallback>(Event::GetInviterDataCallback);
     Listen<&This::SendCaughtRoleDocToLobby>(Event::RequestCaughtDoc);
     Listen<&This::OnAgreeRoleInvite>(Event::AgreeRoleInvite);
+    RoomMgr::Instance().CurRoomID_TNF.AddListener(whileRunning.bind<&This::OnRoom>(this));
 }
+// Whom he has caught for the last room isn't asked into the next one.
+void This::OnRoom() { Mates().Type = RefloatTeammatesArgs::None; }
 
 // ---- The player catches
 
@@ -32,7 +35,7 @@ void This::OnCatchTeammatesSuccess(const EventArg& argument) {
     const auto* const caught = argument.As<RefloatTeammatesArgs>();
     if (!caught) return GameLogging::Error("Mates were caught, but the lobby doesn't say who");
     const std::string& own = SummonerMgr::Instance().PlayerUid;
-    Mates().Clear();
+    Mates().ClearCaughtMates();
     Mates().Type = caught->Type;
     if (caught->Type == RefloatTeammatesArgs::None) GameLogging::Warn("Nobody was caught");
     for (const _MateInfo& mate : caught->RoleMates)

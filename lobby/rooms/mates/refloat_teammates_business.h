@@ -19,5 +19,6 @@ private:
     void OnGetInviterDataCallback(const EventArg& answer);
     void SendCaughtRoleDocToLobby(const std::string& uid);
     void OnAgreeRoleInvite();
+    void OnRoom();
     static void AutoRefuseLastInviter();
 };

@@ -79,12 +79,16 @@ std::vector<RefloatNpCatchBallData> RefloatTeammatesMgr::GetBallData(int num) {
     return chosen;
 }
 
-void RefloatTeammatesMgr::OnUnload() {
+void RefloatTeammatesMgr::Clear() {
     mates_.clear();
+    Type = {};
     InviterUidQueue = {};
-    ball_.clear();
     InviteData = nullptr;
     CurInviterUid.clear();
     CurInviteeUid.clear();
-    IsAppraiseAndFocusVa = RemindReady = false;
+    IsAppraiseAndFocusVa = AppraiseAndFriend = RemindReady = false;
+}
+void RefloatTeammatesMgr::OnUnload() {
+    Clear();
+    ball_.clear();
 }

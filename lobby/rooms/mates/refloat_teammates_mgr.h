@@ -20,7 +20,8 @@ public:
     void AddCaughtMate(RefloatTeammatesData mate);
     void RemoveCaughtMate(const std::string& uid) { mates_.erase(uid); }
     int GetAuth(const std::string& uid);   // a SocietyType
-    void Clear() override { mates_.clear(); }
+    void ClearCaughtMates() { mates_.clear(); }
+    void Clear() override;
 
     // What the last throw caught, until one of them was invited or the player has gone back.
     RefloatTeammatesArgs::RefloatType Type{};

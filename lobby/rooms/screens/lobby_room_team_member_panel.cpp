@@ -12,7 +12,7 @@ namespace GameUI {
 static const std::string& PlayerUid() { return UserInfoManager::Instance().UID.Value(); }
 
 void LobbyRoomTeamMemberPanel::OnShow() {
-    Listen<&This::OnTeamMemberChange>(BattleTeamEvent::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
+    Listen<&This::OnTeamMemberStates>(BattleTeamEvent::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
     Listen<&This::OnTeamMemberStates>(BattleTeamEvent::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE);
     OnTeamMemberStates();
 }
@@ -20,11 +20,6 @@ void LobbyRoomTeamMemberPanel::OnShow() {
 void LobbyRoomTeamMemberPanel::OnTeamMemberStates() {
     members_ = BattleTeamMemberMgr::Instance().MemberList();
     std::ranges::stable_sort(members_, {}, [](const auto& m) { return std::pair(m.state, m.memberStatus); });
-    ShowMembers();
-}
-void LobbyRoomTeamMemberPanel::OnTeamMemberChange() {
-    members_ = BattleTeamMemberMgr::Instance().MemberList();
-    std::erase_if(members_, [](const auto& member) { return member.roleID == PlayerUid(); });
     ShowMembers();
 }
 void LobbyRoomTeamMemberPanel::ShowMembers() {

@@ -28,7 +28,6 @@ private:
     void OnShow() override;
     void OnHide() override { content->SetCount(0); }
     void ShowMembers();
-    void OnTeamMemberChange();
     void OnTeamMemberStates();
     std::vector<TeamMemberMsg> members_;
 };

@@ -128,7 +128,10 @@ void RankedSeat::Refresh() {
     else if (!seat)
         GameLogging::Fatal(names_.fault, "The room has no seat {0}", Index);
     const Ref<Summoner> sits = seat ? seat->Summoner() : nullptr;
-    if (sits != summoner_) OpenMenu(false);
+    if (sits != summoner_) {
+        OpenMenu(false);
+        asked_ = false;
+    }
     summoner_ = sits;
     if (!summoner_) return ShowNobody();
     const SummonerInfo& info = *summoner_->SummonerInfo;
@@ -249,9 +252,7 @@ void RankedSeat::OnPermission() {
 }
 void RankedSeat::OnAddFriend() {
     if (!summoner_ || summoner_->IsFriend) return;
-    asked_ = true;
     SeatActions::AddFriend(*summoner_);
-    CheckButtons();
 }
 void RankedSeat::OnMatching(bool matching) {
     startMatch_ = matching;
@@ -262,6 +263,7 @@ void RankedSeat::OnFriendAsked(const EventArg& argument) {
     SummonerArenaManager& known = SummonerArenaManager::Instance();
     if (!summoner_ || !answer || int(answer->Code) != 0 || known.curAddSummonerUid != summoner_->InstanceID())
         return;
+    asked_ = true;
     OpenMenu(false);
     known.Met(summoner_->InstanceID())->Start();
 }

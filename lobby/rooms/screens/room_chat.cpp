@@ -42,10 +42,7 @@ void RoomChatPanel::OnRoomChatRefresh() {
     if (chatScroll->IsScrollBottom) SetRead();
     ShowMessages();
 }
-void RoomChatPanel::OnClickSendMessage() {
-    Say(chatInput->Text());
-    chatInput->SetText("");
-}
+void RoomChatPanel::OnClickSendMessage() { SendWritten(LobbyEvent::LOBBY_ROOMCHAT_SEND); }
 
 // ---- The room's page of the chat
 

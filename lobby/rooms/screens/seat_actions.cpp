@@ -36,7 +36,6 @@ void SeatActions::AllowInvite(const std::string& uid) {
     Tell(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_REQUEST, RoomMasterArgs{.masterUid = uid});
 }
 void SeatActions::AddFriend(const Summoner& player) {
-    SummonerArenaManager::Instance().curAddSummonerUid = player.InstanceID();
     AskToBeFriend(player.InstanceID(), player.SummonerInfo->Name);
 }
 bool SeatActions::PlayerIsMaster() {

@@ -10,6 +10,7 @@
 #include "lobby/profile/society.h"
 #include "lobby/records/battle_statistics.h"
 #include "lobby/records/events.h"
+#include "lobby/records/personal_records.h"
 #include "lobby/rooms/events.h"
 #include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder.h"
@@ -99,7 +100,8 @@ void Info::OnQueryRankRecord(BattleRecordBook& book) {
 }
 void Info::OnClickHistory() { Core()->UI().Show("LobbyLadderHistoryPanel"); }
 void Info::OnMoreBattleRecords() {
-    constexpr int personalInfo = 2601;
+    constexpr int personalInfo = 2601, ranked = 900;
+    LobbyPersonalRecordsMgr::Instance().wantedGameType = ranked;
     UIHelper::UISkip(personalInfo);
 }
 

@@ -234,7 +234,7 @@ void This::SendMsg(const std::string& text) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return;
     const std::string line = "<wantBpChat>" + text + "</wantBpChat>";
-    Raise(LobbyBPEventDefine::AddWantBPChatData, line);
-    RoomHelper::SendRoomChat(room->InstanceID(), line, 1);
+    if (RoomHelper::SendRoomChat(room->InstanceID(), line, 1))
+        Raise(LobbyBPEventDefine::AddWantBPChatData, line);
 }
 }   // namespace GameUI

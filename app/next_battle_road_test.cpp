@@ -1,0 +1,102 @@
+#include "app/battle_road.h"
+#include "battle/offline/hero_practice.h"
+#include "battle/offline/local_server_mgr.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/records/battle_end_data.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/referee.h"
+#include "lobby/tournaments/competition_end.h"
+#include "lobby/training/hero_practice.h"
+
+namespace {
+struct NextBattleRoadThreadsTest : BattleRoad {
+    // As if nobody had seen the end of a cup's match, nor what it brought.
+    static void LeaveResults() {
+        BattleEndDataMgr::Instance().lstReward.push_back({});
+        BattleResultData::Instance().battleEndData.bLobbyEnd = true;
+        BattleResultData::Instance().battleEndData.statisticsResultData.AddUserHonor(1, EHONOR_MVP);
+        CompetitionEndDataMgr::Instance().CpEndData.emplace().Type = CompetitionEndArgs::Battle;
+    }
+    static std::string Results() {
+        const BattleEndData& end = BattleResultData::Instance().battleEndData;
+        std::string left;
+        if (!BattleEndDataMgr::Instance().lstReward.empty()) left += "rewards, ";
+        if (end.bLobbyEnd) left += "a settlement, ";
+        if (end.statisticsResultData.GetUserHonor(1)) left += "honours, ";
+        if (CompetitionEndDataMgr::Instance().CpEndData) left += "a cup's end, ";
+        return left;
+    }
+    // What a player who has left the last room and battle has in the lobby.
+    static std::string Left() {
+        std::string left;
+        if (MobaRoom::RoomMgr::Instance().RoomCount()) left += "a room, ";
+        if (ChatManager::Instance().TeamingRoomChannel()) left += "its chat, ";
+        if (SummonerMgr::Instance().IsReferee()) left += "a judge's seat, ";
+        if (RefereeManager::Instance().currRefereeSummoner) left += "whom he has watched, ";
+        if (LocalServerMgr::Instance().Running()) left += "a server on the device, ";
+        if (GameApp::Instance().LastBattleType() != SceneType::Root) left += "a lesson to go on with, ";
+        return left;
+    }
+    void Fight() {
+        ASSERT_TRUE(Until([] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+        EXPECT_EQ(Results(), "");
+        ASSERT_TRUE(Until([] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+    }
+    void Leave() {
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+        ASSERT_TRUE(Until([] { return InLobby() && !Shown("LoadingPanel"); })) << Story();
+        Wait(60);
+    }
+    void Practise(SceneType scene) {
+        LocalServerMgr::Instance().EnterTrainingRoom(scene);
+        Fight();
+        EXPECT_EQ(Own()->StaticData().RoleID, 1001);   // the one whom lessons teach
+        Leave();
+    }
+
+    void PlayAMatchHere() {
+        TrainingPlayerInfo own("28711");
+        own.HeroId = 1004;
+        own.SkinId = 100400;
+        EnterMatch(own);
+        Fight();
+        EXPECT_EQ(Own()->StaticData().RoleID, 1004);
+        Leave();
+    }
+    void PlayTheFirstBattle() { Practise(SceneType::NewPlayerMap5V5); }
+    // Friends see the results as everybody does, and then their room.
+    void PlayInARoomOfOnesOwn() {
+        const std::string room = "LobbyArenaCustomRoomPanel";
+        GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "zidingyiButton"); })) << Story();
+        Wait(60);
+        Press("LobbyMainNewPanel", "zidingyiButton");
+        Press("LobbyArenaCreatePanel", "CreateButton");
+        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+        Press(room, "StartButton");
+        ChooseHero();
+        Fight();
+        server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+        SeeResults();
+        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+        Picture("room again");
+        MobaRoom::RoomMgr::Instance().CurRoom()->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);
+        ASSERT_TRUE(Until([] { return !MobaRoom::RoomMgr::Instance().CurRoom(); })) << Story();
+    }
+};
+
+TEST_F(NextBattleRoadThreadsTest, StartsCleanAfterEachWay) {
+    using This = NextBattleRoadThreadsTest;
+    StandInLobby();
+    for (const auto& [way, play] : {std::pair("a match on the device", &This::PlayAMatchHere),
+                                    {"a lesson", &This::PlayTheFirstBattle},
+                                    {"a room of one's own", &This::PlayInARoomOfOnesOwn}}) {
+        LeaveResults();
+        (this->*play)();
+        if (HasFatalFailure()) return;
+        EXPECT_EQ(Left(), "") << "after " << way;
+    }
+}
+}   // namespace
