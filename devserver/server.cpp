@@ -139,7 +139,9 @@ void Server::Run() {
     while (!ending_) {
         // Each has one request in a turn, and nothing more is read from who has many. Whoever has taken least
         // comes first; when the turn gets long, the others wait for the next one.
-        std::ranges::stable_sort(clients_, {}, [](const auto& client) { return client->connection.Busy(); });
+        std::ranges::stable_sort(clients_, {}, [](const auto& client) {
+            return std::pair(client->connection.Busy(), client->connection.Answered());
+        });
         std::vector<pollfd> sockets{{listeners_[0], POLLIN, 0}, {listeners_[1], POLLIN, 0}};
         for (const auto& client : clients_)
             sockets.push_back(
