@@ -94,7 +94,7 @@ bool Connection::Handle(const Package& package) {
         }
         return true;
     case PackageType::Data: {
-        asked_ = heard_;
+        asked_ = std::max(heard_, begin_ + 1);
         if (IsAhead()) return false;
         std::int64_t& busy = role ? busy_ : world_.strangers[network];
         const Request request = ReadRequest(package.body);

@@ -30,6 +30,7 @@ public:
     // little comes before others, and of those who have taken the same, who was answered first.
     std::int64_t Busy() const;
     std::int64_t Answered() const { return answered_; }
+    bool HasAsked() const { return asked_ > begin_; }
     bool IsAhead() const;                   // so far that it has to wait
     void Replace(Connection& older);        // of the same player, who goes on here
     void Took(std::int64_t milliseconds);   // of the server's time

@@ -202,9 +202,12 @@ bool Server::Accept(int listener) {
         if ((!client->connection.role || client->connection.closed) && !client->broken &&
             client->connection.network == network)
             strangers.push_back(client.get());
-    if (strangers.size() >= mostStrangers) {   // who has been silent for longest makes room
-        const auto heard = [](const Client* client) { return client->connection.Heard(); };
-        (*std::ranges::min_element(strangers, {}, heard))->broken = true;
+    if (strangers.size() >=
+        mostStrangers) {   // who has asked for nothing makes room, or was silent for longest
+        const auto worth = [](const Client* client) {
+            return std::pair(client->connection.HasAsked(), client->connection.Heard());
+        };
+        (*std::ranges::min_element(strangers, {}, worth))->broken = true;
     }
     const int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
