@@ -1,3 +1,5 @@
+#include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/select/draft/lobby_bp_data_manager.h"
@@ -18,7 +20,9 @@ struct DraftRoadThreadsTest : RoadTest {
     }
     // The first button of that name in the player's camp that can be seen.
     GameUI::UIButton* InCamp(const std::string& name) {
-        for (auto* const button : In(draft, "BlueSummonerList")->GetAllBelow<GameUI::UIButton>())
+        SceneObject* const rows = In(draft, "BlueSummonerList");
+        if (!rows) return nullptr;
+        for (auto* const button : rows->GetAllBelow<GameUI::UIButton>())
             if (button->Name() == name && button->Visiable()) return button;
         return nullptr;
     }
@@ -33,6 +37,10 @@ struct DraftRoadThreadsTest : RoadTest {
 TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     const std::string create = "LobbyArenaCreatePanel", room = "LobbyArenaCustomRoomPanel";
     StandInLobby();
+    server.Do([](DevServer::World& world) {   // all of them, so that she may swap with anybody
+        for (const int hero : DevServer::AllHeroes())
+            DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Hero, hero});
+    });
     Press("LobbyMainNewPanel", "zidingyiButton");
     ASSERT_TRUE(Until([&] { return Visible(create, "Draft"); })) << Story();
     Press(create, "Draft");
