@@ -172,6 +172,11 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     DynamicCharactorDirector::Current()->ForEach(EROLE_HERO, [&](DynamicCharactor&) { ++heroes; });
     EXPECT_EQ(heroes, 2);
     Picture(Account() + "_duel");
+    if (!IsGuest()) {
+        Wait(100);   // Bob comes, too
+        server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+    }
+    BackToTheLobby();
     AwaitBob();
 }
 
@@ -207,6 +212,22 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherAndMayGoAgain) {
     AwaitBattle();
     if (HasFatalFailure()) return;
 
+    // Ann is the first who has seen how it ended, and begins anew: that fetches Bob.
+    if (IsGuest()) {
+        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+        Press("BattleEndShowEffect", "continueBtn");
+    } else {
+        Wait(100);   // Bob comes, too
+        server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+        SeeResults();
+        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+        Wait(100);
+        Press(room, "StartButton");
+    }
+    ChooseHero();
+    AwaitBattle();
+    if (HasFatalFailure()) return;
+
     // Bob has seen enough; Ann fights on against the computer, and then goes, too.
     if (!IsGuest())
         ASSERT_TRUE(Until([&] {
@@ -215,7 +236,8 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherAndMayGoAgain) {
                 alone = world.rooms.AllOf(world.accounts.RoleOf("bob")).empty();
             });
             return alone;
-        })) << Story();
+        })) << Story()
+            << folder.Read("bob");
     ASSERT_TRUE(Until([&] {
         return Visible("SignalPanel", "SettingBtn") && !Shown("AutoHideableRaycastPanel");
     })) << Story();
