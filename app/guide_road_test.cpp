@@ -143,6 +143,8 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
     Picture("own_way_got");
     EXPECT_EQ(UserInfoManager::Instance().Level.Value(), 2);
     Press("WindowGetItemPanel", "BtnOk");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "xunlianButton"); })) << Story();
+    Picture("own_way_level");
     Listen("Now a whole battle, with a team beside you. Don't worry: the computer plays all the others.");
 
     // It doesn't hold her, and doesn't begin anew when she comes back.
@@ -171,7 +173,7 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
     ASSERT_TRUE(Until([&] { return InLobby() && Visible("WindowGetItemPanel", "BtnOk"); }, 60)) << Story();
     Picture("own_way_won");
     Press("WindowGetItemPanel", "BtnOk");
-    Listen("You have been through a real battle, Ann!");
+    Listen("Your first victory, Ann! Now you are ready to play with others.");
     EXPECT_TRUE(TrainingItemDataMgr::Instance().Get(5)->Passed());
     EXPECT_EQ(TrainingItemDataMgr::FindRewardGuide(), -1);
     EXPECT_EQ(Count("1"), 1);

@@ -200,23 +200,22 @@ void Battles::Lead(int frames) {
 void Battles::Hurry(int frames) {
     if (server_) server_->Hurry(frames);
 }
-std::vector<Battles::Ended> Battles::TakeEnded() {
+std::vector<Battles::Ended> Battles::EndedOnes() {
+    constexpr int pause = 1000;   // milliseconds
     const std::lock_guard lock(mutex_);
-    const auto waits = std::ranges::partition(
-        ended_, [](const Ended& battle) { return battle.next > SystemTime::Steady(); });
-    std::vector<Ended> now(std::make_move_iterator(waits.begin()), std::make_move_iterator(waits.end()));
-    ended_.erase(waits.begin(), waits.end());
-    for (const Ended& battle : now)
-        std::erase_if(tokens_, [&](const auto& token) { return token.first.first == battle.room; });
+    std::vector<Ended> now;
+    for (Ended& battle : ended_) {
+        if (battle.next > SystemTime::Steady()) continue;
+        battle.next = SystemTime::Steady() + pause;
+        ++battle.tries;
+        now.push_back(battle);
+    }
     return now;
 }
-bool Battles::EndAgain(Ended battle) {
-    constexpr int most = 60, pause = 1000;   // milliseconds
-    if (++battle.tries > most) return false;
-    battle.next = SystemTime::Steady() + pause;
+void Battles::Forget(std::int64_t room) {
+    std::erase_if(tokens_, [=](const auto& token) { return token.first.first == room; });
     const std::lock_guard lock(mutex_);
-    ended_.push_back(std::move(battle));
-    return true;
+    std::erase_if(ended_, [=](const Ended& battle) { return battle.room == room; });
 }
 void Battles::Listen() {
     if (server_) return;

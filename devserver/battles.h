@@ -25,10 +25,10 @@ public:
         int tries = 0;
         std::int64_t next = 0;   // by SystemTime::Steady()
     };
-    std::vector<Ended> TakeEnded();
-    bool
-    EndAgain(Ended battle);   // TakeEnded gives it once more, a second later; false: it did so often enough
-    void Listen();            // throws std::runtime_error when the port is taken
+    // Each comes again a second later, until it is forgotten.
+    std::vector<Ended> EndedOnes();
+    void Forget(std::int64_t room);
+    void Listen();   // throws std::runtime_error when the port is taken
     // Tells a player of that room where to go, also when he comes back: in a message, or a record of one.
     template <class Way> void Describe(const Room& room, Role player, Way& way) const {
         const auto token = tokens_.find({room.id, player});

@@ -30,12 +30,12 @@ struct GrowthTest : testing::Test {
         return row.Next() ? int(row.Number(0)) : 0;
     }
 
-    void Fight(int mode = 200) {
+    void Fight(int mode = 200, unsigned seconds = 900, bool alone = false) {
         Room room;
         room.type = RoomType(mode);
         room.seats[0].player = role;
         GameMsg::MsgPvpBattleResult result;
-        result.BattleTime = 900;
+        result.BattleTime = seconds;
         result.WinCamp = battles++ % 2 ? 2 : 1;
         auto& own = result.UserData.emplace_back();
         own.Psid = std::to_string(role);
@@ -46,9 +46,9 @@ struct GrowthTest : testing::Test {
         own.KillNum = 4;
         own.DieNum = 4;
         own.AssistNum = 6;
-        auto& rival = result.UserData.emplace_back();
-        rival.Psid = rival.UserName = "computer1";
-        rival.Camp = 2;
+        auto& other = result.UserData.emplace_back();
+        other.Psid = other.UserName = "computer1";
+        other.Camp = alone ? 1 : 2;
         Settle(world, room, result);
     }
     void TakeEvents() {
@@ -63,6 +63,25 @@ struct GrowthTest : testing::Test {
             Ask(Id::RewardLimitedDateLogin, Format(R"({{"type":{0}}})", i));
             Ask(Id::RewardLimitedCombat, Format(R"({{"inx":{0}}})", i - 1));
             Ask(Id::RewardEasterEggTask, Format(R"({{"eggId":{0}}})", i));
+        }
+    }
+    // What the games bring, the training camp, letters and the market for keys.
+    void TakeGames() {
+        for (int i = 1; i <= 5; ++i) {
+            Ask(Id::QueryRewardRichManTask, Format(R"({{"taskId":{0}}})", i));
+            Ask(Id::RewardTraining, Format(R"({{"trainingId":{0}}})", i));
+            Ask(Id::QueryStartTurnNewBirdLuckyWheel, "{}");
+        }
+        while (Ask(Id::QueryRollRichMan, "{}") == Done) {
+        }
+        while (Ask(Id::LanternExchangeItem, R"({"actId":27,"exchangeId":3})") == Done) {
+        }
+        Ask(Id::LanternShare, "{}");
+        Ask(Id::GetLanternShareReward, "{}");
+        for (int id = Number("SELECT max(id) FROM mails WHERE role = ?"); id > 0; --id)
+            Ask(Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", id));
+        const int chest = Number("SELECT id FROM items WHERE role = ? AND item = 2");
+        while (Ask(Id::ItemUse, Format(R"({{"itemId":{0},"param":"2","num":1500}})", chest)) == Done) {
         }
     }
     void TakeTasks() {
@@ -90,7 +109,7 @@ struct GrowthTest : testing::Test {
     }
     void BuyHeroes() {
         constexpr int gold = 1;
-        for (const int hero : {1005, 1010, 1006, 1011, 1007, 1012, 1008, 1013})
+        for (const int hero : {1005, 1010, 1015, 1006, 1011, 1007, 1012, 1008, 1013, 1009, 1014})
             Ask(Id::StoreBuyHeroStoreHero, Format(R"({{"heroId":{0},"buyType":{1}}})", hero, gold));
     }
     int Heroes() { return Teams::HeroesOf(world, role); }
@@ -101,6 +120,7 @@ struct GrowthTest : testing::Test {
             OpenBags();
             for (int i = 0; i < 3; ++i) Fight();
             TakeTasks();
+            if (takesEvents) TakeGames();
             diary += Format("\nday {0}: level {1}, gold {2}, diamonds {3}, pebbles {4}", battles / 3,
                             Number("SELECT level FROM roles WHERE id = ?"), Has(GoodsKind::Gold),
                             Has(GoodsKind::Diamonds), Has(GoodsKind::Pebbles));
@@ -121,10 +141,24 @@ TEST_F(GrowthTest, AWeekBringsAHeroAndTwoTheCup) {
 }
 TEST_F(GrowthTest, WhoTakesAllHasSomethingToPlayForAfterTwo) {
     Play(1, true);
+    world.database.Do("UPDATE roles SET training = 5");
     EXPECT_LE(Heroes(), firstHeroes + 2) << diary;
     Play(13, true);
     constexpr int all = 16;
     EXPECT_LT(Heroes(), all) << diary;
+}
+
+TEST_F(GrowthTest, GivingUpPaysNoBetterThanPlaying) {
+    Fight();   // the day's first victory brings more
+    const auto earned = [&](unsigned seconds, bool alone = false) {
+        const int before = Has(GoodsKind::Gold);
+        Fight(200, seconds, alone);
+        return Has(GoodsKind::Gold) - before;
+    };
+    for (const auto& [seconds, gold] : {std::pair(900u, 120), {900u, 240}, {300u, 60}, {300u, 120}})
+        EXPECT_EQ(earned(seconds), gold) << seconds;
+    EXPECT_EQ(earned(900, true), 0);
+    EXPECT_EQ(Number("SELECT count(*) FROM fought WHERE role = ?"), 5);
 }
 
 // Rows of ranked battles say what they brought, with bans, too.

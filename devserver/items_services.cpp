@@ -99,7 +99,7 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
     // Of a chest the client tells how many of the reward it holds.
     const auto chest = Held(world, client, request.ItemId, 1) == Chest;
     const auto item = chest ? Chest : Held(world, client, request.ItemId, count);
-    if (!item || count > most) return Refused;
+    if (!item || (!chest && count > most)) return Refused;
     std::vector<Goods> goods = Contents(*item, count);
     switch (*item) {
     case BagOfGold:

@@ -1,5 +1,6 @@
 #include "base/fields_json.h"
 #include "base/format.h"
+#include "base/log.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "devserver/goods.h"
@@ -45,6 +46,10 @@ std::vector<Season> ReadSeasons() {
     };
     for (const SeasonRow& row : table.staticData.ladderSeasonDataList)
         seasons.push_back({row.id, day(row.startTime), day(row.endTime), row.m_RewardSkinId});
+    return seasons;
+}
+const std::vector<Season>& Table() {   // also those to come
+    static const std::vector<Season> seasons = ReadSeasons();
     return seasons;
 }
 
@@ -236,7 +241,7 @@ std::pair<int, int> DaysOf(int season) {
     return {0, 99'999'999};
 }
 std::span<const Season> Seasons() {
-    static const std::vector<Season> all = ReadSeasons();
+    const std::vector<Season>& all = Table();
     const auto next = std::ranges::upper_bound(all, std::max(Today(), all.front().begin), {}, &Season::begin);
     return {all.begin(), next};
 }
@@ -262,15 +267,26 @@ void BeginSeason(World& world) {
         TellLadder(world, role, {start, 0});
         const auto ended = std::ranges::find(Seasons(), season, &Season::id);
         Mail mail{.title = "Told.Mail.Season", .content = "Told.Mail.Season.Text"};
-        for (const auto& reward : rewards)
-            if (ended != Seasons().end() && Ladder::LevelOf(highest) >= reward.level &&
-                Note(world, role, season, reward.level))
-                mail.goods.push_back(GoodsOf(reward, *ended));
-        if (!mail.goods.empty()) SendMail(world, role, mail);
+        bool some = false;
+        for (const auto& reward : rewards) {
+            if (ended == Seasons().end() || Ladder::LevelOf(highest) < reward.level ||
+                !Note(world, role, season, reward.level))
+                continue;
+            some = true;
+            const Goods goods = GoodsOf(reward, *ended);
+            if (IsOnce(goods.kind))   // letters can't show a hero or a skin
+                Give(world, role, goods);
+            else
+                mail.goods.push_back(goods);
+        }
+        if (some) SendMail(world, role, mail);
     }
     for (Connection* const client : world.connections)
         if (client->role && world.season) TellSeason(*client, now);
     world.season = now.id;
+    if (now.id == Table().back().id)
+        EngineError("No season of the ladder follows the one that ends on {0}: ladderseason.json lacks it",
+                    now.end);
 }
 std::span<const Service> LadderServices() { return services; }
 

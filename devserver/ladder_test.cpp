@@ -29,6 +29,7 @@ TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
                       ended.id);
     EXPECT_EQ(GameMsg::JsonBody(ann.Answer(Id::GetLadderReward, R"({"ladderLev":2})"))["code"].GetInt(),
               Done);
+    world.database.Do("DELETE FROM owned WHERE kind = ?", int(GoodsKind::Skin));
     Pushed(ann);
 
     GoTo(20270101);
@@ -39,17 +40,10 @@ TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
     for (const char* const part : {R"("ladderScore":1800)", R"("beginTime":20270101)", "Told.Mail.Season"})
         EXPECT_NE(told.find(part), told.npos) << part << '\n' << told;
 
-    const auto mail = [&](const char* query) {
-        Rows row = world.database.Query(query, player);
-        return row.Next() ? int(row.Number(0)) : 0;
-    };
-    EXPECT_EQ(mail("SELECT count(*) FROM mailGoods JOIN mails ON mail = mails.id WHERE role = ? AND "
-                   "title = 'Told.Mail.Season'"),
-              4);
-    world.database.Do("DELETE FROM owned WHERE kind = ?", int(GoodsKind::Skin));
-    ann.Answer(Id::EmailFetchAttachments,
-               Format(R"({{"emailId":"{0}"}})",
-                      mail("SELECT id FROM mails WHERE role = ? AND title = 'Told.Mail.Season'")));
+    Rows goods = world.database.Query("SELECT count(*) FROM mailGoods JOIN mails ON mail = mails.id WHERE "
+                                      "title = 'Told.Mail.Season'");
+    ASSERT_TRUE(goods.Next());
+    EXPECT_EQ(goods.Number(0), 2);   // besides a skin and a hero, which letters can't show
     EXPECT_TRUE(Owns(GoodsKind::Skin, ended.skin));
     EXPECT_TRUE(Owns(GoodsKind::Hero, ladderHero));
 

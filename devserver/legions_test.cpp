@@ -68,6 +68,18 @@ TEST_F(LegionsTest, WhatNobodyTakesFromAnEnvelopeComesBack) {
     EXPECT_EQ(Number("SELECT count(*) FROM mailGoods WHERE kind = 9"), 1);
 }
 
+TEST_F(LegionsTest, ANewNameTakesACardFromTheShop) {
+    const auto rename = [&] {
+        return ann.Answer(Id::LegionChangeLegionName, R"({"legionId":"1","newName":"Larks"})");
+    };
+    EXPECT_EQ(rename(), R"({"code":1})");
+    EXPECT_EQ(
+        ann.Answer(Id::StoreBuyPreferentialStoreItem,
+                   Format(R"({{"itemId":{0},"num":1,"buyType":2,"storeType":12}})", int(LegionRenameCard))),
+        R"({"code":0})");
+    EXPECT_EQ(rename(), R"({"code":0})");
+}
+
 // Who founds a legion alone, and watches its page.
 TEST_F(LegionsTest, HelpComesByItself) {
     bob.Answer(Id::LegionCreateLegion,

@@ -21,8 +21,8 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using Settlement = BattleEndRewardResponse;
 
-constexpr int mvp = 1, toWinChest = 100;   // tenths of a point
-constexpr int modesPerKind = 100;          // of rooms and of records
+constexpr int mvp = 1, toWinGift = 100;   // tenths of a point
+constexpr int modesPerKind = 100;         // of rooms and of records
 
 void Describe(const MsgPvpBattleResult& result, Settlement& news) {
     const std::pair<std::uint32_t, int> honours[] = {
@@ -136,10 +136,10 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
     known.Mastery = news.Mastery.TotalNum;
     Push(world, role, Id::PushHeroMasteryUpsert, known);
 
-    const bool chest = won && row.Eval >= toWinChest;
-    news.ScoreChest.GetChest = chest ? 0 : 1;
-    news.ScoreChest.ChestId = Chest;
-    if (chest) Give(world, role, {GoodsKind::Item, Chest, 1});
+    const bool gift = won && row.Eval >= toWinGift;
+    news.ScoreChest.GetChest = gift ? 0 : 1;
+    news.ScoreChest.ChestId = GiftBox;
+    if (gift) Give(world, role, {GoodsKind::Item, GiftBox});
 
     news.HonorShow.Mvp = won && row.Honor & mvp;
     news.HonorShow.Legendary = row.SerialKill > 6;

@@ -347,16 +347,18 @@ static void CountDesertion(World& world, const Room& room) {
 }
 
 void Rooms::Update() {
-    for (const Battles::Ended& battle : world_.battles.TakeEnded()) {
+    for (const Battles::Ended& battle : world_.battles.EndedOnes()) {
         Room* room = Find(battle.room);
-        if (!room) continue;
-        const bool kept = world_.Do("The result of a battle", [&] {
+        const bool kept = !room || world_.Do("The result of a battle", [&] {
             world_.cups.End(*room, battle.result.get());
             battle.result ? Settle(world_, *room, *battle.result) : CountDesertion(world_, *room);
             return true;
         });
         // Another program may write to the file just now. If that doesn't end, the room goes on without it.
-        if (!kept && world_.battles.EndAgain(battle)) continue;
+        constexpr int mostTries = 60;
+        if (!kept && battle.tries < mostTries) continue;
+        world_.battles.Forget(battle.room);
+        if (!room) continue;
         room->fights = false;
         LetJudgesGo(room->id);
         room = Find(battle.room);

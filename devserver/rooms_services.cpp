@@ -445,7 +445,7 @@ bool MayTake(World& world, Role role, int talent) {
     const int level = FindPlayer(world.database, role)->level;
     return std::ranges::any_of(file.staticData.listSkillData, [=](const Talent& skill) {
         return std::ranges::any_of(skill.listLevel, [=](const TalentLevel& from) {
-            return from.id == talent && from.recommendLevel <= level;
+            return from.id == talent && from.recommendLevel > 0 && from.recommendLevel <= level;
         });
     });
 }

@@ -226,6 +226,41 @@ TEST_F(RoomsTest, TwoWhoLookForAMatchAreOpponents) {
     EXPECT_EQ(RoomOf(ann).status, Room::ChoosingHeroes);
     EXPECT_EQ(RoomOf(bob).status, Room::ChoosingHeroes);
 }
+// Its number isn't enough, and its kind says where the match takes place.
+TEST_F(RoomsTest, OnlyTheInvitedComeIntoATeam) {
+    ann.Answer(Id::RankLadderCreateRoom,
+               R"({"instanceType":100000010,"password":"","type":1,"maxPlayerNum":2})");
+    const Room& team = RoomOf(ann);
+    EXPECT_EQ(team.instance, 100000003);
+    const auto enter = [&](const std::string& password) {
+        return Code(
+            bob.Answer(Id::RankLadderEnter, Format(R"({{"roomId":{0},"type":1,"password":"{1}","roomsid":"",)"
+                                                   R"("extention":{{"from":0,"ladderLevel":0}}}})",
+                                                   team.id, password)));
+    };
+    EXPECT_EQ(enter(""), WrongPassword);
+    Ask(ann, Id::RankLadderInvite, Format(R"(,"ladderLevel":0,"friends":["{0}"])", *bob.role));
+    EXPECT_NE(Pushed(bob).find(team.password), std::string::npos);
+    EXPECT_EQ(enter(team.password), Done);
+}
+// Who comes back to the choice on one lane finds his heroes, and takes along what is for his level.
+TEST_F(RoomsTest, TheChoiceGoesOnWithWhatOneHas) {
+    world.database.Do("UPDATE roles SET level = 1");
+    ann.Answer(Id::CustomSingleCreateRoom, R"({"instanceType":100000004,"type":1,"maxPlayerNum":0})");
+    world.rooms.ChooseHeroes(RoomOf(ann));
+    const auto& offers = RoomOf(ann).seats[0].offers;
+    Pushed(ann);
+    world.rooms.SendTo(*ann.role, RoomOf(ann), true);
+    EXPECT_NE(Pushed(ann).find(Format(R"("rolledHeroes":[{0},{1}])", offers[0], offers[1])),
+              std::string::npos);
+    const auto take = [&](int talent) {
+        return Ask(ann, Id::CustomSingleConfireSelectData,
+                   Format(R"(,"heroInfo":{{"heroId":0,"geniusSkillId":{0}}})", talent));
+    };
+    EXPECT_EQ(take(700300), Done);
+    EXPECT_EQ(take(701200), NotOwned);
+    EXPECT_EQ(take(1), NotOwned);
+}
 // Three teams of one kind: the strongest player has the weakest at his side.
 TEST_F(RoomsTest, SidesAreEvenByPoints) {
     std::vector<std::unique_ptr<Connection>> players;

@@ -113,6 +113,42 @@ TEST_F(KeptWorldTest, NothingIsToldThatIsntKept) {
     EXPECT_FALSE(client.closed);
 }
 
+// She stays away from a ranked battle against the computer. That is a defeat, also when another program
+// writes to the file just then.
+TEST_F(KeptWorldTest, WhoStaysAwayLosesAndTheResultWaitsForTheFile) {
+    const LogCapture log;
+    FakeTime time(1'790'000'000'000);
+    World world(options);
+    Connection client(world, Connection::Port::Lobby);
+    client.role = ann;
+    Room& room = *world.rooms.Find(
+        world.rooms.Open({.type = RoomType::MatchRank, .instance = 100000003, .master = ann}));
+    world.rooms.ChooseHeroes(room);
+    world.rooms.Confirm(room, 0);
+    time.Pass(11'000);
+    world.Update();
+    ASSERT_TRUE(room.fights);
+    {
+        Database other(options.database);
+        const Transaction writes(other);
+        other.Do("UPDATE roles SET sex = 1");
+        world.battles.Hurry(5000);
+        const auto failed = [&] {
+            return std::ranges::any_of(log.Lines(), [](const std::string& line) {
+                return line.find("The result of a battle is undone") != std::string::npos;
+            });
+        };
+        for (int i = 0; i < 1000 && !failed(); ++i) {
+            usleep(5000);
+            world.Update();
+        }
+        EXPECT_TRUE(room.fights);
+    }
+    time.Pass(2000);
+    world.Update();
+    EXPECT_EQ(Count("SELECT count(*) FROM ladder WHERE score < 1000"), 1);
+}
+
 TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
     const LogCapture log;
     Server server;

@@ -66,7 +66,7 @@ std::vector<Ware> WaresOf(int store) {
     case Heroes:
         for (const int hero : AllHeroes())
             wares.push_back({.id = hero,
-                             .gold = 10000 + hero % 5 * 2000,
+                             .gold = 12000 + hero % 5 * 3000,
                              .diamonds = 180 + hero % 5 * 60,
                              .chips = hero == ladderHero ? 0 : heroChips,
                              .discount = hero == 1007 ? 8 : 0,

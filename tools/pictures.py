@@ -749,7 +749,9 @@ def main():
         file = (folder or ROOT / "assets") / f"ui/{name}.png"
         if folder or not file.exists():
             control(name).save(file, size, size)
-    for name, skins in ("five", ("100200", "100300")), ("ranked", ("100400", "100500")):
+    for name, *skins in (("five", "100200", "100300"), ("ranked", "100400", "100500"), ("against_computer", "101100", "101000"),
+                         ("among_friends", "101200", "100900"), ("in_training", "100100", "100600"),
+                         ("duel", "101300", "101400"), ("fire_match", "100800", "101500")):
         file = (folder or ROOT / "assets") / f"ui/lobby/{name}.png"
         if folder or not file.exists():
             heroes_before_battle(*skins).save(file, 480, 416)

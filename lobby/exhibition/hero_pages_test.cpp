@@ -1,4 +1,5 @@
 #include "core/ui/effects/ui_exhibition_image.h"
+#include "devserver/goods.h"
 #include "lobby/exhibition/hero_booking.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -50,6 +51,10 @@ TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
     }
     Wait(40);
     Picture("hero_not_owned");
+    server.Do([](DevServer::World& world) {
+        DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Gold, 0, 50'000});
+    });
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().Money.Value() > 50'000; })) << Story();
     const int owned = heroes.OwnHeroCount();
     Press("LobbyHeroInfoPanel", "btnBuy");
     Wait(20);

@@ -25,7 +25,8 @@ std::string This::GetActiveDateFormat() const {
     const auto twoDigits = [](int number) { return Format("{0:D2}", number % 100); };
     return StringHelper::Format(LocalText("RichBossDateFormat"), board_.StartTime / 10000,
                                 twoDigits(board_.StartTime / 100), twoDigits(board_.StartTime),
-                                twoDigits(board_.EndTime / 100), twoDigits(board_.EndTime));
+                                twoDigits(board_.EndTime / 100), twoDigits(board_.EndTime),
+                                board_.EndTime / 10000);
 }
 int This::HaveCollectNum() const {
     return PropManager::Instance().GetPropCountByItemId(board_.ExchangeStore.ReqType);

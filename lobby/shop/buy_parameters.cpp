@@ -161,10 +161,13 @@ void BuyItemParameter::Init(const BaseItemData& item, const ShopItem* goods, int
                             PreferentialType quota) {
     Init(item);
     if (!goods) return SetRuneEssenceBuy(item, buyTypes);
-    if (buyTypes & BuyType::Diamond) AddBuyType(BuyType::Diamond, goods->nowEmoney);
-    if (buyTypes & BuyType::Coin) AddBuyType(BuyType::Coin, goods->nowMoney);
-    if (buyTypes & BuyType::Pebble) AddBuyType(BuyType::Pebble, goods->nowCmoney);
-    if (buyTypes & (BuyType::RuneChip | BuyType::RuneEssChip)) AddBuyType(BuyType::RuneChip, goods->nowChip);
+    for (const auto& [types, type, price] :
+         {std::tuple(int(BuyType::Diamond), BuyType::Diamond, goods->nowEmoney),
+          {BuyType::Coin, BuyType::Coin, goods->nowMoney},
+          {BuyType::Pebble, BuyType::Pebble, goods->nowCmoney},
+          {BuyType::RuneChip | BuyType::RuneEssChip, BuyType::RuneChip, goods->nowChip}})
+        if (buyTypes & types && price > 0)
+            AddBuyType(type, price);   // without a price it isn't sold for that
     ShopId = goods->id;
     SetQuota(*goods, quota);
 }

@@ -1,3 +1,4 @@
+#include "devserver/goods.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/prop_manager.h"
@@ -155,6 +156,10 @@ TEST_F(ShopRoadThreadsTest, MoneyIsNeverWrong) {
     EnterLobby("Ann");
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().isLoginMsgReceiveFinish && !AwaitsServer(); }))
         << Story();
+    server.Do([](DevServer::World& world) {
+        DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Gold, 0, 50'000});
+    });
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().Money.Value() > 50'000; })) << Story();
     for (const Way& way : ways) {
         SCOPED_TRACE(Format("request {0}", way.request));
         const std::string before = Owned();

@@ -43,7 +43,7 @@ void LobbyLegionCreatePanel::OnCreate() {
     request.Manifesto = Legion().myLegionInfoData.Declaration = InputDeclaration->Text();
     request.Qq = request.Wx = "";
     request.Medal = badges->SelectedIndex() + 1;
-    LegionRequests::Ask(request);
+    LegionRequests::AskInTurn(request);
 }
 void LobbyLegionCreatePanel::OnCreated() {
     InputName->SetText("");
@@ -140,7 +140,7 @@ void LobbyLegionSendEmailPanel::OnSend() {
         request.Title = title;
         request.Content = content;
         request.UseEmoney = pays;
-        LegionRequests::Ask(request);
+        LegionRequests::AskInTurn(request);
     };
     const int paid = Paid();
     if (paid < 0) return send(false);
