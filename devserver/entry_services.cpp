@@ -69,7 +69,8 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.CurrSeasonId = Seasons().back().id;
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
-    info.TimeZone = lobbyZone.load();
+    constexpr int universal = 24;   // 0 would say nothing
+    info.TimeZone = lobbyZone ? lobbyZone.load() : universal;
     info.Realm = "dev";
     info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reached) + '/' +
                             world.battles.TicketOf(id);
