@@ -177,17 +177,21 @@ void LobbyNameplatePointRewardPanel::ShowGot() {
     if (!AnsweredRequest(asked)) return;
     const auto step = std::ranges::find(steps_, asked.RewardId, &NpScoreRewardData::id);
     if (step == steps_.end()) return;
+    // What was claimed meanwhile stands in the same window.
+    if (!Core()->UI().IsShow("WindowGetItemPanel")) recordGetItem_.clear();
     recordGetItem_.push_back(rewards_[std::size_t(step - steps_.begin())]);
+    Window::CloseGetItem();
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
-                         .itemData = {recordGetItem_.back()},
+                         .itemData = recordGetItem_,
                          .okCallBack = bind<&This::OnGot>(this)});
 }
 void LobbyNameplatePointRewardPanel::OnGot() {
-    if (recordGetItem_.empty()) return;
-    const GetItemData got = recordGetItem_.front();
-    recordGetItem_.erase(recordGetItem_.begin());
-    if (got.itemType == GetItemDataGoodsType::Hero) return Window::GetHeroHint(got.getItemId);
-    if (got.itemType == GetItemDataGoodsType::Skin) return Window::GetHeroSkinHint(got.getItemId);
+    const std::vector<GetItemData> all = std::exchange(recordGetItem_, {});
+    if (all.empty()) return;
+    for (const GetItemData& got : all) {
+        if (got.itemType == GetItemDataGoodsType::Hero) return Window::GetHeroHint(got.getItemId);
+        if (got.itemType == GetItemDataGoodsType::Skin) return Window::GetHeroSkinHint(got.getItemId);
+    }
     if (!Ports::NoviceGuideManager::IsGuideFinished()) UseFromBag(guideFrame);
 }
 void LobbyNameplatePointRewardPanel::OnGuideFrame() {
