@@ -297,6 +297,7 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
 
 // The mouse's second button would send the hero to where nobody is.
 TEST_F(Aiming, AClickOnABodyIsAClickOnHim) {
+    RegisterComponents<BattleCamera, Camera>();
     Data<BattleCameraDataMgr>();
     LoadTemplate("Node BattleCamera rotation=55,0,0 position=50,13,41\n"
                  "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
