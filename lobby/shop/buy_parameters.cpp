@@ -177,6 +177,7 @@ void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
     };
     const int bought = quota == PreferentialType::HotSell   ? boughtIn(GoodsType::HotSell)
                        : quota == PreferentialType::NewHand ? boughtIn(GoodsType::PropNewHand)
+                       : quota == PreferentialType::Prop    ? boughtIn(GoodsType::Prop)
                        : quota == PreferentialType::Nameplate
                            ? boughtIn(GoodsType::Nameplate) + boughtIn(GoodsType::HotSell)
                            : 0;
@@ -184,6 +185,7 @@ void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
     isSellOk = type == PreferentialType::HeadBox
                    ? std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, goods.id) > 0
                    : goods.limitType != None && bought == goods.count;
+    if (goods.limitType != None && goods.count > 0) MaxCount = std::clamp(goods.count - bought, 1, MaxCount);
     const auto limited = [&](const char* key) { StrLimited = Format(LocalText(key), bought, goods.count); };
     switch (goods.limitType) {
     case None: StrLimited.clear(); break;
