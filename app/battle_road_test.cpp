@@ -592,11 +592,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
     ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
     Press("LobbyHomePanel", "btnStartGame");
-    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); }))
-        << Story();   // back into it?
-    Picture("asked");
-    Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();   // straight back
     Picture("loads again");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
     EXPECT_EQ(Own()->StaticData().RoleID, role);
@@ -626,27 +622,6 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     EXPECT_FALSE(complete());
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     EXPECT_TRUE(Until([&] { return complete() && !Shown("LoadingPanel"); })) << Story();
-}
-
-TEST_F(BattleRoadThreadsTest, WhoHasHadEnoughLeavesABattleAgainstTheComputer) {
-    EnterBattle();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([&] {
-        return Own() && Visible("SignalPanel", "SettingBtn") && !Shown("AutoHideableRaycastPanel");
-    })) << Story();
-    Press("SignalPanel", "SettingBtn");
-    ASSERT_TRUE(Until([&] { return Visible("BattleBaseSetPanel", "ExitButton"); })) << Story();
-    Picture("enough");
-    Press("BattleBaseSetPanel", "ExitButton");
-    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
-    Picture("leave");
-    Press("WindowConfirmPanel", "OkButton");
-
-    // Nothing holds him: he may begin another one.
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
-    Wait(60);   // the lobby comes in
-    Picture("free");
-    PlayFromLobby();
 }
 
 TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
@@ -812,6 +787,8 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     };
     ASSERT_TRUE(Until(asks)) << Story();
     Press("BattleBaseSetPanel", "SurrenderButton");
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+    Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     Picture("vote");
     EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); })) << Story();

@@ -6,10 +6,12 @@
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
 #include "devserver/player.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/weekly_login.h"
 #include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/competition_end.h"
 #include <future>
 
 namespace {
@@ -147,8 +149,10 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
             SceneObject* const button = In("BattleBaseSetPanel", "SurrenderButton");
             return button && button->Get<GameUI::UIButton>()->Interactable();
         })) << Story();
-        EXPECT_FALSE(Visible("BattleBaseSetPanel", "ExitButton"));   // Bob needs her
+        EXPECT_FALSE(Visible("BattleBaseSetPanel", "ExitButton"));   // nobody just leaves a battle
         Press("BattleBaseSetPanel", "SurrenderButton");
+        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+        Press("WindowConfirmPanel", "OkButton");
         ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     }
     const int score = UserInfoManager::Instance().RankScore.Value();
@@ -172,10 +176,15 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     DynamicCharactorDirector::Current()->ForEach(EROLE_HERO, [&](DynamicCharactor&) { ++heroes; });
     EXPECT_EQ(heroes, 2);
     Picture(Account() + "_duel");
+    if (!IsGuest()) {
+        Wait(100);   // Bob comes, too
+        server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+    }
+    BackToTheLobby();
     AwaitBob();
 }
 
-TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherAndMayGoAgain) {
+TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherToADuel) {
     using MobaRoom::RoomMgr;
     const std::string room = "LobbyArena1v1CustomRoomPanel";
     CallBob();
@@ -207,26 +216,29 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherAndMayGoAgain) {
     AwaitBattle();
     if (HasFatalFailure()) return;
 
-    // Bob has seen enough; Ann fights on against the computer, and then goes, too.
-    if (!IsGuest())
-        ASSERT_TRUE(Until([&] {
-            bool alone = false;
-            server.Do([&](DevServer::World& world) {
-                alone = world.rooms.AllOf(world.accounts.RoleOf("bob")).empty();
-            });
-            return alone;
-        })) << Story();
-    ASSERT_TRUE(Until([&] {
-        return Visible("SignalPanel", "SettingBtn") && !Shown("AutoHideableRaycastPanel");
-    })) << Story();
-    Press("SignalPanel", "SettingBtn");
-    ASSERT_TRUE(Until([&] { return Visible("BattleBaseSetPanel", "ExitButton"); })) << Story();
-    Press("BattleBaseSetPanel", "ExitButton");
-    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
-    Press("WindowConfirmPanel", "OkButton");
-    AwaitMenu("MoreButton");
-    Picture(Account() + "_gone");
-    EXPECT_FALSE(RoomMgr::Instance().CurRoom());
+    EXPECT_TRUE(Shown("QJVoipPanel_Battle"));   // they can talk
+
+    // Ann is the first who has seen how it ended, and begins anew: that fetches Bob.
+    if (IsGuest()) {
+        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+        Press("BattleEndShowEffect", "continueBtn");
+    } else {
+        Wait(100);   // Bob comes, too
+        server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+        SeeResults();
+        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+        Wait(100);
+        Press(room, "StartButton");
+    }
+    ChooseHero();
+    AwaitBattle();
+    if (HasFatalFailure()) return;
+
+    if (!IsGuest()) {
+        Wait(100);   // Bob comes, too
+        server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+    }
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
     AwaitBob();
 }
 
@@ -283,6 +295,7 @@ TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
     ASSERT_TRUE(Until([&] { return Visible("WindowCpInvitePanel", "OkButton"); })) << Story();
     Press("WindowCpInvitePanel", "OkButton");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCompetitionRoomPanel", "BlueName"); })) << Story();
+    const std::string blue = Text("LobbyArenaCompetitionRoomPanel", "BlueName");
     if (!IsGuest()) {
         ASSERT_TRUE(onServer([](World& world, Role bob) { return !world.rooms.AllOf(bob).empty(); }))
             << folder.Read("bob");
@@ -294,10 +307,16 @@ TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
     if (HasFatalFailure()) return;
     AwaitBattle();
     if (HasFatalFailure()) return;
+    const bool first = SummonerMgr::Instance().Player()->Camp == MobaRoom::Camp::CampA;
+    EXPECT_EQ(Own()->Team, first ? blueTeam : redTeam);
     if (!IsGuest()) {
         Wait(100);   // Bob comes, too
         server.Do([](World& world) { world.battles.EndAll(); });
     }
+    const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
+    ASSERT_TRUE(Until([&] { return end && end->GetBlueTeam(); })) << Story();
+    EXPECT_TRUE(blue.starts_with(end->GetBlueTeam()->Name)) << blue;
+    EXPECT_EQ(end->SelfCamp, first ? blueTeam : redTeam);
     BackToTheLobby();
     AwaitBob();
 }

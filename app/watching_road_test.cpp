@@ -98,7 +98,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     const ActorRef first = Own();
     PressRow("BattleWatchMainPanel", "RedPlayerParticularList", 1);
     EXPECT_NE(Own(), first);
-    EXPECT_EQ(Own()->Team, TeamB);   // as in the room, where the first side was blue
+    EXPECT_EQ(Own()->Team, TeamA);   // as in the room, where the first side was blue
     EXPECT_FALSE(Own()->IsAlly());
     Picture("follows another one");
     Press("BattleWatchMainPanel", "BlueCheckBox");

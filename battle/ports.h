@@ -43,7 +43,7 @@ PORT(MinimapDrawer, ShowCameraBox, void(bool));   // around what the camera sees
 PORT(MinimapSkillIndicatorCircle, CalcRect,
      void(const Vector3& caster, float range, const Vector3& position, float radius, bool red));
 PORT(MinimapSkillIndicatorRect, CalcRect,
-     void(const Vector3& caster, const Vector3& direction, float width, bool red));
+     void(const Vector3& caster, const Vector3& direction, float range, float width, bool red));
 
 PORT(Timeline, Time, std::int64_t());   // of a watched battle, in milliseconds
 }   // namespace Ports

@@ -73,7 +73,7 @@ Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
                                member.hero ? member.hero : AllHeroes()[std::size_t(seat)],   // who chose none
                            .skin = member.skin % 100,
                            .talent = member.talent,
-                           .camp = seat < Room::players / 2 ? 0 : 1,
+                           .camp = Room::CampOf(Room::SideOf(seat)),
                            .computer = member.computer,
                            .away = member.lostAt != 0};
     const Role role = member.player;

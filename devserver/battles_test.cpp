@@ -42,7 +42,7 @@ TEST(LobbyBattles, KnowWhoHasWhat) {
     constexpr std::size_t head = 12 + 4 + 4;   // of the file, and the package in it
     GameMsg::MsgLoginBSRate players;
     players.Deserialize(std::string_view(*file).substr(head));
-    const auto& card = players.CampA[0];
+    const auto& card = players.CampB[0];
     EXPECT_EQ(std::tuple(card.Skin, card.PetType, card.EyeSkin, card.HeroMastery),
               std::tuple(101200u, 1u, std::uint32_t(HandLamp), 300u));
 }

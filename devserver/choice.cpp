@@ -39,7 +39,7 @@ void Rooms::ChooseHeroes(Room& room) {
     const bool alone =
         std::none_of(room.seats.begin(), half, sits) || std::none_of(half, half + Room::half, sits);
     for (int seat; (room.HasDraft() || alone) && (seat = room.FreeSeat()) >= 0;) SeatComputer(room, seat);
-    const bool parts = !room.HasSides();
+    const bool parts = !room.HasSides() && !room.IsDuel();
     if (parts) LeaveVoices(room);
     room.Begin(Room::ChoosingHeroes, toChoose);
     if (parts) JoinVoices(room);
@@ -74,15 +74,19 @@ bool Rooms::IsFree(const Room& room, int seat, int hero) const {
             return false;
     return true;
 }
+bool Rooms::MayTake(const Room& room, Role player, int hero) const {
+    return room.HasDraft() ? Owned(world_, player, {GoodsKind::Hero, hero}) > 0
+                           : MayPlay(world_, player, hero);
+}
 // Who has none left to choose from may have any.
 bool Rooms::MayHave(const Room& room, int seat, int hero) const {
     const Room::Seat& member = room.seats[seat];
     if (member.computer) return true;
     if (room.HasOneLane()) return std::ranges::count(member.offers, hero) > 0;
     if (room.type == RoomType::Match5V5 && EverybodyHasAll()) return true;
-    if (MayPlay(world_, member.player, hero)) return true;
+    if (MayTake(room, member.player, hero)) return true;
     for (const int other : AllHeroes())
-        if (IsFree(room, seat, other) && MayPlay(world_, member.player, other)) return false;
+        if (IsFree(room, seat, other) && MayTake(room, member.player, other)) return false;
     return true;
 }
 int Rooms::Choose(Room& room, int seat, int hero) {
@@ -107,7 +111,7 @@ Combat::Lot Rooms::DrawHero(const Room& room, int seat) {
         const auto wants = [&](const Room::Seat& member) {
             return member.player && !member.confirmed &&
                    (room.HasOneLane() ? std::ranges::count(member.offers, hero) > 0
-                                      : MayPlay(world_, member.player, hero));
+                                      : MayTake(room, member.player, hero));
         };
         if (!IsFree(room, seat, hero)) taken.push_back(hero);
         if (!IsFree(room, seat, hero) || std::any_of(first, first + Room::half, wants))

@@ -9,6 +9,7 @@ namespace DevServer {
 namespace {
 using GameMsg::ELobbyMsgProto;
 constexpr int protocolVersion = 1015, minute = 60 * 1000;
+constexpr int times = 5;   // so much longer than it took an answer leaves to others
 
 const Service* FindService(Connection::Port port, int id) {
     for (ServiceTable* const table : ServicesOf(port))
@@ -46,6 +47,7 @@ Connection::Connection(World& world, Port port, std::string from)
       asked_(begin_),
       spoke_(begin_) {
     world_.connections.insert(this);
+    std::erase_if(world_.strangers, [this](const auto& other) { return other.second < begin_; });
 }
 Connection::~Connection() {
     world_.connections.erase(this);
@@ -92,13 +94,14 @@ bool Connection::Handle(const Package& package) {
         }
         return true;
     case PackageType::Data: {
-        constexpr int ahead = 10'000;   // milliseconds
-        asked_ = heard_;
-        if (busy_ > heard_ + ahead) return false;
+        asked_ = std::max(heard_, begin_ + 1);
+        if (IsAhead()) return false;
+        std::int64_t& busy = role ? busy_ : world_.strangers[network];
         const Request request = ReadRequest(package.body);
         const std::string answer = Answer(request.route, request.body);
-        Took(SystemTime::Steady() - heard_);
+        busy = std::max(busy, heard_) + std::exchange(costs_, 0) + times * (SystemTime::Steady() - heard_);
         if (answer.empty()) return false;
+        answered_ = heard_;
         out += PackAnswer(request.id, answer);
         return true;
     }
@@ -107,8 +110,19 @@ bool Connection::Handle(const Package& package) {
 }
 
 void Connection::Took(std::int64_t milliseconds) {
-    constexpr int times = 5;   // so much longer it leaves to others
-    busy_ = std::max(busy_, heard_) + times * milliseconds;
+    busy_ = std::max(busy_, SystemTime::Steady()) + times * milliseconds;
+}
+std::int64_t Connection::Busy() const {
+    const auto strangers = world_.strangers.find(network);
+    return role ? busy_ : strangers == world_.strangers.end() ? begin_ : strangers->second;
+}
+bool Connection::IsAhead() const {
+    constexpr int most = 10'000;   // milliseconds
+    return Busy() > SystemTime::Steady() + most;
+}
+void Connection::Replace(Connection& older) {
+    busy_ = std::max(busy_, older.busy_);
+    older.Kick("duplicate");
 }
 std::string Connection::Answer(int id, std::string_view body) {
     static const std::string refused = R"({"code":1})";   // excuses all that an answer must have
@@ -128,8 +142,8 @@ std::string Connection::Answer(int id, std::string_view body) {
     // What others hear of him, what is stored and what was in vain takes him a while: Next() lets him be only
     // so far ahead.
     constexpr int telling = 200, storing = 50;   // milliseconds
-    busy_ = std::max(busy_, heard_) + (world_.told - told_ == told ? 0 : telling) +
-            (done && world_.database.Changed() == changed ? 0 : storing);
+    costs_ += (world_.told - told_ == told ? 0 : telling) +
+              (done && world_.database.Changed() == changed ? 0 : storing);
     moved |= world_.database.Changed() != changed;
     return done || reply.code != Done ? reply.text : refused;
 }

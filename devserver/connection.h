@@ -26,8 +26,13 @@ public:
     void Kick(std::string_view reason);                  // it is told why
     std::string Answer(int id, std::string_view body);   // empty: it has to be asked again
     std::int64_t Heard() const { return heard_; }   // when its last package came, by SystemTime::Steady()
-    // Until when what it has asked for takes it. Whoever has taken little comes before others.
-    std::int64_t Busy() const { return busy_; }
+    // Until when what it has asked for takes it. Strangers from one network share that. Whoever has taken
+    // little comes before others, and of those who have taken the same, who was answered first.
+    std::int64_t Busy() const;
+    std::int64_t Answered() const { return answered_; }
+    bool HasAsked() const { return asked_ > begin_; }
+    bool IsAhead() const;                   // so far that it has to wait
+    void Replace(Connection& older);        // of the same player, who goes on here
     void Took(std::int64_t milliseconds);   // of the server's time
 
     const std::string network;   // of a household or a company, from which the client comes
@@ -49,8 +54,9 @@ private:
     const std::int64_t begin_;
     // By SystemTime::Steady(): its last package and request, our last heartbeat, and when its token was kept.
     std::int64_t heard_, asked_, spoke_, kept_ = 0;
-    std::int64_t busy_ = begin_;
-    int told_ = 0;   // of World::told, those to him
+    std::int64_t busy_ = begin_, answered_ = begin_;
+    int costs_ = 0;   // of an answer, besides its time
+    int told_ = 0;    // of World::told, those to him
     std::map<std::pair<int, int>, std::string> news_;
 };
 

@@ -243,21 +243,23 @@ void Cups::Start(Room& room) {
     world_.rooms.Tell(room, Id::PushCpRoomStart, news);
     world_.rooms.ChooseHeroes(room);
 }
+static int SideOf(std::uint32_t camp) { return camp == std::uint32_t(Room::CampOf(0)) ? 0 : 1; }
 void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
     Match* const match = MatchIn(room);
     if (!match || !room.decides || match->winner >= 0) return;
     if (result)
-        for (const auto& player : result->UserData) match->kills[player.Camp != 0] += int(player.KillNum);
-    Decide(*match, result && result->WinCamp != 0 ? 1 : 0, !result);
+        for (const auto& player : result->UserData)
+            match->kills[std::size_t(SideOf(player.Camp))] += int(player.KillNum);
+    Decide(*match, result ? SideOf(result->WinCamp) : 0, !result);
 
     // Who didn't fight sees how it went.
     PushCpRoundScoreUpdate news;
     news.Clear();
     news.HasCpRoomInfo = true;
     DescribeRound(*match, news.CpRoomInfo);
-    news.CpRoomInfo.WinCamp = match->winner;
+    news.CpRoomInfo.WinCamp = Room::CampOf(match->winner);
     for (int side = 0; side < 2; ++side) {
-        news.CpRoomInfo.SelfCamp = side;
+        news.CpRoomInfo.SelfCamp = Room::CampOf(side);
         if (match->teams[std::size_t(side)] < 0) continue;
         for (const Role member : Teams::MembersOf(world_, match->teams[std::size_t(side)]))
             if (room.SeatOf(member) < 0) Push(world_, member, Id::PushCpRoundScoreUpdate, news);

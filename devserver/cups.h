@@ -78,14 +78,14 @@ public:
         round.CpId = cups_.back().id;
         round.CpStep = match.step;
         if constexpr (requires { round.RiseCamp; }) {
-            round.RiseCamp = match.winner;
+            round.RiseCamp = Room::CampOf(match.winner);
             round.NextTime = match.step > 2 ? 20'000 : 0;
         }
         for (const int side : {0, 1}) {   // blue, then red
             auto& team = round.CpTeamsInfo.emplace_back();
             ClearFields(team.fields, &team);
             Describe(match.teams[std::size_t(side)], team);
-            if constexpr (requires { team.Camp; }) team.Camp = side;
+            if constexpr (requires { team.Camp; }) team.Camp = Room::CampOf(side);
             team.Score = side == match.winner;
         }
     }

@@ -196,7 +196,7 @@ int QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& reques
             auto& team = AddTo(record.Records);
             world.cups.Describe(match.teams[std::size_t(side)], team);
             team.Kill = match.kills[std::size_t(side)];
-            team.Camp = side;
+            team.Camp = Room::CampOf(side);
             team.HasCamp = true;
         }
     }

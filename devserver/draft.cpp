@@ -116,7 +116,7 @@ void Rooms::Wish(const Room& room, int seat, int hero, int operate, int winRate)
 bool Rooms::MaySwapHeroes(const Room& room, int seat, int other) const {
     const Room::Seat &own = room.seats[seat], &his = room.seats[other];
     const auto may = [&](const Room::Seat& who, int hero) {
-        return who.computer || MayPlay(world_, who.player, hero);
+        return who.computer || MayTake(room, who.player, hero);
     };
     return seat != other && seat / perSide == other / perSide && may(own, his.hero) && may(his, own.hero);
 }

@@ -11,7 +11,7 @@ struct Turn {
     int seconds;
 
     bool Has(int seat) const { return std::ranges::find(seats, seat) != seats.end(); }
-    int Camp() const { return seats.empty() ? -1 : seats[0] < Room::players / 2; }   // as messages number it
+    int Camp() const { return seats.empty() ? -1 : Room::CampOf(Room::SideOf(seats[0])); }
 };
 const Turn& TurnOf(const Room& room);
 bool IsBanned(const Room& room, int hero);

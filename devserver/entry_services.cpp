@@ -69,7 +69,8 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.CurrSeasonId = Seasons().back().id;
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
-    info.TimeZone = lobbyZone.load();
+    constexpr int universal = 24;   // 0 would say nothing
+    info.TimeZone = lobbyZone ? lobbyZone.load() : universal;
     info.Realm = "dev";
     info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reached) + '/' +
                             world.battles.TicketOf(id);
@@ -83,7 +84,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
 // He is there on this connection from now on, and on no other.
 void LetIn(World& world, Connection& client, Role role) {
     client.role = std::nullopt;
-    if (Connection* const other = world.Find(role)) other->Kick("duplicate");
+    if (Connection* const other = world.Find(role)) client.Replace(*other);
     client.role = role;
     // When a network has too many players, the one who came to this server last has to wait.
     constexpr int most = 64;

@@ -30,12 +30,12 @@ struct GrowthTest : testing::Test {
         return row.Next() ? int(row.Number(0)) : 0;
     }
 
-    void Fight(int mode = 200) {
+    void Fight(int mode = 200, unsigned seconds = 900, bool alone = false) {
         Room room;
         room.type = RoomType(mode);
         room.seats[0].player = role;
         GameMsg::MsgPvpBattleResult result;
-        result.BattleTime = 900;
+        result.BattleTime = seconds;
         result.WinCamp = battles++ % 2 ? 2 : 1;
         auto& own = result.UserData.emplace_back();
         own.Psid = std::to_string(role);
@@ -46,9 +46,9 @@ struct GrowthTest : testing::Test {
         own.KillNum = 4;
         own.DieNum = 4;
         own.AssistNum = 6;
-        auto& rival = result.UserData.emplace_back();
-        rival.Psid = rival.UserName = "computer1";
-        rival.Camp = 2;
+        auto& other = result.UserData.emplace_back();
+        other.Psid = other.UserName = "computer1";
+        other.Camp = alone ? 1 : 2;
         Settle(world, room, result);
     }
     void TakeEvents() {
@@ -146,6 +146,19 @@ TEST_F(GrowthTest, WhoTakesAllHasSomethingToPlayForAfterTwo) {
     Play(13, true);
     constexpr int all = 16;
     EXPECT_LT(Heroes(), all) << diary;
+}
+
+TEST_F(GrowthTest, GivingUpPaysNoBetterThanPlaying) {
+    Fight();   // the day's first victory brings more
+    const auto earned = [&](unsigned seconds, bool alone = false) {
+        const int before = Has(GoodsKind::Gold);
+        Fight(200, seconds, alone);
+        return Has(GoodsKind::Gold) - before;
+    };
+    for (const auto& [seconds, gold] : {std::pair(900u, 120), {900u, 240}, {300u, 60}, {300u, 120}})
+        EXPECT_EQ(earned(seconds), gold) << seconds;
+    EXPECT_EQ(earned(900, true), 0);
+    EXPECT_EQ(Number("SELECT count(*) FROM fought WHERE role = ?"), 5);
 }
 
 // Rows of ranked battles say what they brought, with bans, too.

@@ -14,7 +14,7 @@ public:
         std::erase_if(asked_, [=](const auto& other) { return now - other.second.since > memory; });
         One& last = asked_[{message, inviter, invited}];
         const bool free = last.answered && last.times < often;
-        if (last.times && !free && now - last.since < pause) return false;
+        if (!free && now - last.since < pause * last.times) return false;   // longer each time
         last = {last.times + 1, now};
         return true;
     }

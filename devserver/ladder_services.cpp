@@ -1,5 +1,6 @@
 #include "base/fields_json.h"
 #include "base/format.h"
+#include "base/log.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "devserver/goods.h"
@@ -45,6 +46,10 @@ std::vector<Season> ReadSeasons() {
     };
     for (const SeasonRow& row : table.staticData.ladderSeasonDataList)
         seasons.push_back({row.id, day(row.startTime), day(row.endTime), row.m_RewardSkinId});
+    return seasons;
+}
+const std::vector<Season>& Table() {   // also those to come
+    static const std::vector<Season> seasons = ReadSeasons();
     return seasons;
 }
 
@@ -236,7 +241,7 @@ std::pair<int, int> DaysOf(int season) {
     return {0, 99'999'999};
 }
 std::span<const Season> Seasons() {
-    static const std::vector<Season> all = ReadSeasons();
+    const std::vector<Season>& all = Table();
     const auto next = std::ranges::upper_bound(all, std::max(Today(), all.front().begin), {}, &Season::begin);
     return {all.begin(), next};
 }
@@ -279,6 +284,9 @@ void BeginSeason(World& world) {
     for (Connection* const client : world.connections)
         if (client->role && world.season) TellSeason(*client, now);
     world.season = now.id;
+    if (now.id == Table().back().id)
+        EngineError("No season of the ladder follows the one that ends on {0}: ladderseason.json lacks it",
+                    now.end);
 }
 std::span<const Service> LadderServices() { return services; }
 

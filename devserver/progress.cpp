@@ -15,6 +15,7 @@ void TellProgress(World& world) {
     const int last = std::exchange(world.today, Today());
     const bool isNewDay = last && last != world.today;
     for (Connection* const client : world.connections) {
+        if (!isNewDay && client->IsAhead()) continue;   // later
         const bool moved = std::exchange(client->moved, false);
         if (!client->role || client->closed || (!moved && !isNewDay)) continue;
         // Who has just come asks for all of it himself.

@@ -9,7 +9,9 @@ bool Room::IsCustom() const {
     using enum RoomType;
     return IsOneOf<Custom5V5, CustomSingle, T5V5_RANK_BP_CUSTOM, Custom1V1>() || type >= Competition;
 }
-bool Room::HasSides() const { return IsMatch() || match >= 0 || (IsCustom() && status != Teaming); }
+bool Room::HasSides() const {
+    return !IsDuel() && (IsMatch() || match >= 0 || (IsCustom() && status != Teaming));
+}
 // A team that looks for a match is one side, and a duel has one seat on each.
 bool Room::HasSeat(int seat) const {
     if (seat < 0 || seat >= int(seats.size())) return false;
@@ -71,12 +73,9 @@ int Room::Count() const {
     return int(std::count_if(seats.begin(), seats.begin() + players,
                              [](const Seat& seat) { return seat.player || seat.computer; }));
 }
-int Room::People(int camp) const {
-    const auto first = seats.begin() + (camp == 1 ? half : 0),
-               last = seats.begin() + (camp == 0 ? half : players);
+int Room::People(int side) const {
+    const auto first = seats.begin() + (side == 1 ? half : 0),
+               last = seats.begin() + (side == 0 ? half : players);
     return int(std::count_if(first, last, [](const Seat& seat) { return seat.player != 0; }));
-}
-bool Room::MayBeLeft(int seat) const {
-    return seat >= players || (!decides && (IsCustom() || !People(seat < half)));
 }
 }   // namespace DevServer

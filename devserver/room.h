@@ -99,10 +99,12 @@ struct Room {
     // Who looks for one alone.
     bool IsSolo() const { return maxPlayerNum == 1 || type == RoomType::Match1V1; }
     bool IsMatch() const { return !teams.empty(); }
-    bool HasSides() const;   // each talks for itself
+    bool HasSides() const;   // each talks for itself; the two of a duel talk with one another
     bool HasSeat(int seat) const;
     int Places() const;            // for players
     static int SideOf(int seat);   // 0 or 1; 2: the judges'
+    // As messages and battles number the sides, and back: the first one, which is blue, is camp 1.
+    static constexpr int CampOf(int side) { return 1 - side; }
     // As the client counts them: substitutes come after their side.
     int PlaceOf(int seat) const;
     int SeatAt(int place) const;   // -1: there is none
@@ -117,8 +119,6 @@ struct Room {
     std::string VoicesOf(int seat) const;   // the name of the room where he talks
     int FreeSeat() const;                   // of the players; -1: there is none
     int Count() const;                      // players, with those of the computer
-    int People(int camp = -1) const;        // of one side or both
-    // While they fight: not from people who need him as an opponent.
-    bool MayBeLeft(int seat) const;
+    int People(int side = -1) const;        // of one or both
 };
 }   // namespace DevServer

@@ -186,7 +186,7 @@ void Rooms::Leave(Room& room, Role player, Action how) {
     const int seat = room.SeatOf(player);
     if (seat < 0) return;
     if (seat >= Room::players) return Remove(room, seat, how);   // the others go on without a judge
-    if (room.fights) return LeaveBattle(room, seat);
+    if (room.fights) return;                                     // the others count on him
     if (room.IsMatch()) return CloseMatch(room, matchFailed, player);
     if (room.IsOfCup() && !room.Gathers()) return SeatComputer(room, seat);   // its match takes place
     if (Room* const match = MatchOf(id)) {
@@ -217,24 +217,6 @@ void Rooms::PassOn(Room& room) {
     news.RoomId = room.id;
     news.MasterId = std::to_string(room.master);
     Tell(room, Id::PushRoomSubstitutionMaster, news);
-}
-// The computer fights on for him. On the ladder it is a defeat.
-void Rooms::LeaveBattle(Room& room, int seat) {
-    if (!room.MayBeLeft(seat)) return;
-    const Role player = room.seats[seat].player;
-    const std::vector<std::int64_t> teams = room.teams;
-    if (room.IsRanked()) CountRanked(world_, player, false);
-    LeaveVoices(room, seat);
-    const int hero = room.seats[seat].hero;
-    SeatComputer(room, seat);
-    room.seats[seat].hero = hero;
-    if (std::ranges::any_of(room.seats, [](const auto& other) { return other.player != 0; }))
-        PassOn(room);
-    else
-        rooms_.erase(room.id);
-    for (const std::int64_t id : teams)
-        if (Room* const team = Find(id); team && team->SeatOf(player) >= 0)
-            Remove(*team, team->SeatOf(player), Left);
 }
 
 void Rooms::JoinVoices(const Room& room) const {

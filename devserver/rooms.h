@@ -34,7 +34,7 @@ public:
     static constexpr int firstOffers = 2;   // heroes, where they are drawn by lot
     // Why players are out of a match's room.
     static constexpr int battleEnded = 102, teamTimedOut = 108, matchFailed = 109, battleFailed = 200,
-                         notConfirmed = 211, othersMissing = 402, leftBattle = 302;
+                         notConfirmed = 211, othersMissing = 402;
     explicit Rooms(World& world) : world_(world) {}
 
     const std::map<std::int64_t, Room>& All() const { return rooms_; }
@@ -81,6 +81,7 @@ public:
 private:
     // ---- choice.cpp
     bool IsFree(const Room& room, int seat, int hero) const;
+    bool MayTake(const Room& room, Role player, int hero) const;   // in drafts only his own
     bool MayHave(const Room& room, int seat, int hero) const;
     Combat::Lot DrawHero(const Room& room, int seat);   // for a player of the computer
     std::string DrawName(const Room& room);
@@ -100,7 +101,6 @@ private:
 
     void Next(Room& room);   // stage
     void Remove(Room& room, int seat, Action how);
-    void LeaveBattle(Room& room, int seat);
     void PassOn(Room& room);                   // its master has gone
     void NoteLost(std::int64_t room);          // players whose connection has gone, for too long or not yet
     void JoinVoices(const Room& room) const;   // all talk where they should now

@@ -152,17 +152,11 @@ int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomLi
 
 int Leave(World& world, Connection& client, Room& room) {
     const Role player = *client.role;
-    if (room.fights && !room.MayBeLeft(room.SeatOf(player))) return MustFight;
-    const bool match = room.IsMatch() && !room.fights;   // then he is back in his team
-    const std::vector<std::int64_t> teams = room.teams;
+    const Room& last = *world.rooms.AllOf(player).back();   // his match's, if his team is in one
+    if (last.fights && last.SeatOf(player) < Room::players) return MustFight;
+    const bool match = room.IsMatch();   // then he is back in his team
     world.rooms.Leave(room, player);
     if (match) return Done;
-    PushRoomExit team;   // which he has left with its battle
-    team.Code = Rooms::leftBattle;
-    for (const std::int64_t id : teams) {
-        team.RoomId = id;
-        client.Push(Id::PushRoomExit, team);
-    }
     client.Push(Id::PushRoomReqExit, PushRoomReqExit());
     return Done;
 }

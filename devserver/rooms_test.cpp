@@ -288,6 +288,8 @@ TEST_F(RoomsTest, ADuelHasTwoSeats) {
               Done);
     EXPECT_EQ(RoomOf(bob).SeatOf(*bob.role), 5);
     EXPECT_EQ(RoomOf(bob).FreeSeat(), -1);
+    EXPECT_EQ(Ask(ann, Id::Custom1V1StartGame), Done);
+    EXPECT_EQ(RoomOf(ann).VoicesOf(0), RoomOf(ann).VoicesOf(5));   // they talk with one another
     EXPECT_EQ(Ask(bob, Id::Custom1V1Exit), Done);
     EXPECT_EQ(Ask(ann, Id::Custom1V1Exit), Done);
 
@@ -332,9 +334,8 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
     Pass(12);
     EXPECT_TRUE(room.fights);   // the computer plays for him
     EXPECT_EQ(room.SeatOf(lost), 5);
-    EXPECT_EQ(Ask(ann, Id::CustomExit), Done);   // from a custom battle one may go
-    EXPECT_EQ(world.rooms.AllOf(*ann.role).size(), 0u);
-    EXPECT_EQ(room.master, lost);
+    EXPECT_EQ(Ask(ann, Id::CustomExit), MustFight);
+    EXPECT_EQ(room.SeatOf(*ann.role), 0);
 }
 
 // Whoever asks at the wrong time, from the wrong place or for the wrong thing reads why.

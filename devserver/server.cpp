@@ -139,7 +139,9 @@ void Server::Run() {
     while (!ending_) {
         // Each has one request in a turn, and nothing more is read from who has many. Whoever has taken least
         // comes first; when the turn gets long, the others wait for the next one.
-        std::ranges::stable_sort(clients_, {}, [](const auto& client) { return client->connection.Busy(); });
+        std::ranges::stable_sort(clients_, {}, [](const auto& client) {
+            return std::pair(client->connection.Busy(), client->connection.Answered());
+        });
         std::vector<pollfd> sockets{{listeners_[0], POLLIN, 0}, {listeners_[1], POLLIN, 0}};
         for (const auto& client : clients_)
             sockets.push_back(
@@ -200,9 +202,12 @@ bool Server::Accept(int listener) {
         if ((!client->connection.role || client->connection.closed) && !client->broken &&
             client->connection.network == network)
             strangers.push_back(client.get());
-    if (strangers.size() >= mostStrangers) {   // who has been silent for longest makes room
-        const auto heard = [](const Client* client) { return client->connection.Heard(); };
-        (*std::ranges::min_element(strangers, {}, heard))->broken = true;
+    if (strangers.size() >=
+        mostStrangers) {   // who has asked for nothing makes room, or was silent for longest
+        const auto worth = [](const Client* client) {
+            return std::pair(client->connection.HasAsked(), client->connection.Heard());
+        };
+        (*std::ranges::min_element(strangers, {}, worth))->broken = true;
     }
     const int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);

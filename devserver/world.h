@@ -48,17 +48,18 @@ struct World {
     Cups cups{*this};
     VoiceRelay voices{options.address, options.voicePort};
     std::set<Connection*> connections;
-    std::map<Role, int> known;           // what those in the lobby do, as their friends were told
-    std::map<Role, std::string> looks;   // how their friends know players
-    std::map<Role, int> battleBegins;    // of those who are in one, in seconds since 1970
-    std::map<Role, int> channels;        // in which public one each player talks
-    std::map<Role, Place> places;        // where players are, as they have told
-    int betsUntil = 0;                   // the day before which all matches are over
-    int lobbyPort = 0;                   // where the login server sends players
-    int today = 0;                       // on which players have last heard how far they are
-    int season = 0;                      // of the ladder, that has begun for everybody
-    int told = 0;                        // messages that nobody had asked for
-    std::string watchUrl;                // where those who watch get their battles
+    std::map<std::string, std::int64_t> strangers;   // by their network; see Connection::Busy
+    std::map<Role, int> known;                       // what those in the lobby do, as their friends were told
+    std::map<Role, std::string> looks;               // how their friends know players
+    std::map<Role, int> battleBegins;                // of those who are in one, in seconds since 1970
+    std::map<Role, int> channels;                    // in which public one each player talks
+    std::map<Role, Place> places;                    // where players are, as they have told
+    int betsUntil = 0;                               // the day before which all matches are over
+    int lobbyPort = 0;                               // where the login server sends players
+    int today = 0;                                   // on which players have last heard how far they are
+    int season = 0;                                  // of the ladder, that has begun for everybody
+    int told = 0;                                    // messages that nobody had asked for
+    std::string watchUrl;                            // where those who watch get their battles
 
     // For tests: instead of its own answers to these ids, the server says this.
     std::map<int, std::string> scripted;

@@ -37,11 +37,9 @@ PORT(RoomMgr, ClearInvalidCacheRoom, void());   // the rooms that the lobby didn
 PORT(RoomMgr, SetLastIndexToCurRoom, void());
 PORT(RoomMgr, InvalidateAll, void());   // their battle has gone
 // Of the current one.
-PORT(Room, RepeatState, void());   // brings it into the state that it is in, with all that this does
-PORT(Room, EnterBS, void());       // connects to its battle, by ROOM_FSM_STATE_ENTERBS
-PORT(Room, Watch, void());         // leads a referee to its battle
-PORT(Room, MayLeaveBattle, bool());
-PORT(Room, Exit, void());            // asks the lobby to let him go
+PORT(Room, RepeatState, void());     // brings it into the state that it is in, with all that this does
+PORT(Room, EnterBS, void());         // connects to its battle, by ROOM_FSM_STATE_ENTERBS
+PORT(Room, Watch, void());           // leads a referee to its battle
 PORT(Room, QueryFinished, void());   // raises ROOM_QUERY_ROOMINFO_FINISHED on it
 
 // native/ and battle/

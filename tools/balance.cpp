@@ -7,8 +7,8 @@
 #include <fstream>
 #include <thread>
 
-// balance [five|lane|duel] [BATTLES] [player]: plays battles without drawing them, and tells whether they are
-// fair and fun. Run it after each change of a number in content/, from the project's folder:
+// balance [five|fire|lane|duel] [BATTLES] [player]: plays battles without drawing them, and tells whether
+// they are fair and fun. Run it after each change of a number in content/, from the project's folder:
 //
 //     tools/content.py && tools/build -p release balance && build/release/balance five 300
 //
@@ -20,9 +20,12 @@ namespace {
 struct Match {
     const char *name, *map;
     int players;
+    bool quick = false;
 };
-constexpr Match matches[] = {
-    {"five", "BattleScene5V5", 10}, {"lane", "SingleWay1v1", 10}, {"duel", "SingleWay1v1", 2}};
+constexpr Match matches[] = {{"five", "BattleScene5V5", 10},
+                             {"fire", "BattleScene5V5", 10, true},
+                             {"lane", "SingleWay1v1", 10},
+                             {"duel", "SingleWay1v1", 2}};
 constexpr int longest = 40 * minute;   // a battle that lasts longer will never end
 constexpr int greatLamp = 4301;        // the base of either side
 
@@ -74,7 +77,7 @@ Runes RunesFor(const Hero& hero) {
 
 Setup Draw(const World& world, const Match& match, int number, bool withPlayer) {
     Random random{std::uint64_t(number) * 7919};
-    Setup setup{.random = std::uint64_t(number)};
+    Setup setup{.random = std::uint64_t(number), .quick = match.quick};
     std::vector<int> taken, sides[2];
     for (int i = 0; i < match.players; ++i) {
         const int camp = i < match.players / 2 ? 0 : 1;
@@ -151,10 +154,13 @@ void TellBattles(const std::vector<Outcome>& battles) {
     std::ranges::sort(minutes);
     const auto at = [&](int percent) { return minutes[(minutes.size() - 1) * std::size_t(percent) / 100]; };
     const auto share = [&](auto is) { return 100 * Mean(battles, is); };
-    fmt::print("  minutes     {:.1f}, most from {:.1f} to {:.1f}; 12 to 20: {:.0f} %; without an end: {}\n",
-               at(50), at(10), at(90),
-               share([](const Outcome& each) { return Minutes(each) >= 12 && Minutes(each) <= 20; }),
-               std::ranges::count(battles, -1, &Outcome::winner));
+    fmt::print(
+        "  minutes     {:.1f}, most from {:.1f} to {:.1f}; 12 to 20: {:.0f} %, shorter {:.0f} %; without an "
+        "end: {}\n",
+        at(50), at(10), at(90),
+        share([](const Outcome& each) { return Minutes(each) >= 12 && Minutes(each) <= 20; }),
+        share([](const Outcome& each) { return Minutes(each) < 12; }),
+        std::ranges::count(battles, -1, &Outcome::winner));
     fmt::print("  won         by side A {:.0f} %, by blows rather than by the tide {:.0f} %",
                share([](const Outcome& each) { return each.winner == 0; }),
                share([](const Outcome& each) { return each.fallen.contains(greatLamp); }));
@@ -263,7 +269,7 @@ int main(int count, char** words) {
     const std::vector<std::string> asked(words + 1, words + count);
     const auto match = std::ranges::find(matches, asked.empty() ? "five" : asked[0], &Match::name);
     if (match == std::end(matches))
-        return std::fputs("balance [five|lane|duel] [BATTLES] [player]\n", stderr), 1;
+        return std::fputs("balance [five|fire|lane|duel] [BATTLES] [player]\n", stderr), 1;
     std::vector<Outcome> battles(asked.size() > 1 ? std::stoul(asked[1]) : 100);
     const bool withPlayer = asked.size() > 2;
 

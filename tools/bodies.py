@@ -9,6 +9,7 @@ from pathlib import Path
 ROOT = Path(__file__).resolve().parent.parent
 MARK = "# Made by tools/bodies.py."
 SKIN, WOOD, IRON, GLIM, BOOTS = "#E8C39E", "#7A5B3C", "#8B8D8A", "#FFF3B0", "#3B2A20"
+STEEL, RUST, BONE = "#6C7882", "#8A5A3C", "#F6F0DE"
 SIDE = "#E8A13A"   # of what shows whose it is
 BOX, BALL, ROD, CONE, DOME = "Box", "Sphere", "Cylinder", "Cone", "Dome"
 
@@ -117,6 +118,22 @@ UNITS = {
     3: [(ROD, (x, 0, z), (0.14, 0.16, 0.14), "#6F8F4E") for x in (-0.28, 0.28) for z in (-0.28, 0.28)] +
        [(DOME, (0, 0.12, 0), (0.9, 0.84, 1.0), "#4F7A46"), (ROD, (0, 0.1, 0), (0.94, 0.08, 1.04), "#B08A4A"), (BALL, (0, 0.18, 0.58), (0.28, 0.28, 0.32), "#6F8F4E"),
         (BOX, (0, 0.34, 0), (0.96, 0.06, 0.12), "#7A3F1D")],
+    # An anchor that walks on its flukes and drags its chain.
+    4501: [(ROD, (0, 0.7, 0), (0.4, 2, 0.4), STEEL), (BOX, (0, 2.1, 0), (1.9, 0.24, 0.26), WOOD), (ROD, (0, 2.95, -0.08), (0.64, 0.16, 0.64), STEEL, (90, 0, 0)),
+           (BALL, (0, 0.55, 0), (0.8, 0.7, 0.7), STEEL), (BALL, (0, 1.5, 0.16), (0.3, 0.34, 0.16), GLIM)] +
+          [(ROD, (0, 0.9, 0), (0.36, 1.2, 0.36), STEEL, (0, 0, lean)) for lean in (-118, 118)] + [(DOME, (x, 0, 0), (0.8, 0.5, 0.8), RUST) for x in (-1.1, 1.1)] +
+          [(BALL, (0.1 * (i % 2), 0, -0.6 - 0.3 * i), (0.24, 0.2, 0.34), RUST) for i in range(4)],
+    # A white mountain with one eye.
+    4502: [(CONE, (0, 0, 0), (3.6, 3.2, 3.6), BONE), (ROD, (0, 2.2, 0), (1.3, 0.3, 1.3), "#CFC4AE"), (BALL, (0, 0.75, 0.85), (1, 0.9, 0.6), "#E88AA8"), (BALL, (0, 1, 1.3), (0.36, 0.42, 0.24), "#22262E")] +
+          [(CONE, (x, 0, z), (0.9, 0.9, 0.9), "#CFC4AE") for x, z in ((-1.5, 0.7), (1.5, 0.7), (-1.2, -1.2), (1.2, -1.2))],
+    # A jointed figure with a target on its belly.
+    4701: [part for x in (-1, 1) for part in ((ROD, (0.14 * x, 0, 0), (0.16, 0.64, 0.16), WOOD), (BALL, (0.14 * x, 0.26, 0), (0.21, 0.2, 0.21), "#5E452D"),
+                                              (BALL, (0.36 * x, 1.14, 0), (0.22, 0.22, 0.22), "#5E452D"), (ROD, (0.4 * x, 0.62, 0), (0.14, 0.6, 0.14), WOOD, (0, 0, 12 * x)))] +
+          [(ROD, (0, 0.6, 0), (0.56, 0.7, 0.42), WOOD), (BALL, (0, 1.36, 0), (0.42, 0.44, 0.42), "#A8835A"), (ROD, (0, 0.95, 0.2), (0.48, 0.03, 0.48), BONE, (90, 0, 0)),
+           (ROD, (0, 0.95, 0.22), (0.3, 0.03, 0.3), "#C0392B", (90, 0, 0)), (ROD, (0, 0.95, 0.24), (0.12, 0.03, 0.12), BONE, (90, 0, 0))],
+    # A piece of a sluice, alike from all sides: they stand in rows.
+    4801: [(ROD, (x, 0, z), (0.3, 1.5, 0.3), IRON) for x in (-0.6, 0.6) for z in (-0.6, 0.6)] +
+          [(BOX, (0, 0, 0), (1.2, 1.2, 1.2), WOOD), (BOX, (0, 0.5, 0), (1.26, 0.22, 1.26), SIDE), (BOX, (0, 1.2, 0), (1.4, 0.16, 1.4), "#B5AE9C")],
     4302: [(ROD, (0, 0, 0), (2.2, 0.2, 2.2), WOOD), (BALL, (0, 0.2, 0), (1.8, 1.5, 1.8), IRON), (ROD, (0, 0.8, 0), (1.86, 0.24, 1.86), SIDE), (ROD, (0, 1.55, 0), (1.0, 0.1, 1.0), "#2E3A46"), (BALL, (0, 1.6, 0), (0.2, 0.2, 0.2), GLIM)],
 }
 # What has no body of its own yet, by its kind.
@@ -199,7 +216,7 @@ def make(heroes, units):
             made[forms["vehicle"] * 100 + number] = template("The mount of " + name, mount, colours, "mount", FOUR_LEGS)
     for unit in units:
         parts = UNITS.get(unit["id"]) or next((body for kind, body in KINDS.items() if kind in unit["roleType"]), OTHER)
-        still = any(kind in unit["roleType"] for kind in ("TOWER", "BASE", "HOME", "SHOP", "EYE"))
+        still = any(kind in unit["roleType"] for kind in ("TOWER", "BASE", "HOME", "SHOP", "EYE", "WALL"))
         small = two_legs(0.8, 0.5) if unit["roleType"].endswith("PET") else None
         made[unit["id"] * 100] = template(unit["name"]["en"], parts, [], "building" if still else "fighter", small)
     return {f"actors/{skin}.prefab": text for skin, text in made.items()}

@@ -83,7 +83,7 @@ public:
     SceneObject* graphic() const;
     int DefaultLayer = 0;
     MotionPauseNotifier IsMotionPause;
-    int HitFrame = -1;   // since it was hit; it flashes for some
+    float HitFrame = -1;   // since it was hit, of 30 a second; it flashes for some
     bool bHaste = false;
     ::HasteInfo HasteInfo;
     float FRotation() const { return f_Rotation_; }   // degrees about the vertical axis

@@ -57,10 +57,10 @@ bool CanSelect(const DynamicCharactor& actor) {
 }
 bool CanEnemySelect(const DynamicCharactor& actor) { return !actor.IsAlly() && CanSelect(actor); }
 bool CanSeckill(const DynamicCharactor& attacker, const DynamicCharactor& sufferer) {
-    const int armour = sufferer.Value(HERO_CURR_ARMOR), through = attacker.Value(HERO_CURR_ARMOR_PENETRATION);
-    const float attack = float(attacker.Value(HERO_CURR_MIN_ATTACK));
-    float damage = armour < through ? (2 - std::pow(0.99f, float(through - armour))) * attack
-                                    : attack / (float(armour - through) * 0.01f + 1);
+    const int pierced = attacker.Value(HERO_CURR_ARMOR_PENETRATION);   // per cent
+    const float armour = float(sufferer.Value(HERO_CURR_ARMOR)) * float(100 - pierced) / 100,
+                attack = float(attacker.Value(HERO_CURR_MIN_ATTACK));
+    float damage = armour < 0 ? (2 - std::pow(0.99f, -armour)) * attack : attack * 100 / (armour + 100);
     if (sufferer.StaticData().ArmorType == ARMOR_BUILDING) damage *= 0.5f;
     return damage >= float(sufferer.Value(HERO_CURR_HP));
 }
@@ -172,10 +172,11 @@ void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, Mater
         material.Set("_FlowTex", flowLight.flowTex);
     }
 }
-Color GetHitColor(int hitFrame) {
+Color GetHitColor(float hitFrame) {
     static constexpr Color colors[] = {{0, 0, 0, 1},          {0.7f, 0.7f, 0.7f, 1}, {0.85f, 0.85f, 0.85f, 1},
                                        {0.8f, 0.4f, 0.4f, 1}, {0.8f, 0.4f, 0.4f, 1}, {0.8f, 0, 0, 1}};
-    return hitFrame > 0 && hitFrame < int(std::size(colors)) ? colors[hitFrame] : colors[0];
+    const int frame = int(std::ceil(hitFrame));
+    return frame > 0 && frame < int(std::size(colors)) ? colors[frame] : colors[0];
 }
 
 void Post3DSoundEvent(const DynamicCharactor& actor, const std::string& event, bool must, bool isOverViewPort,

@@ -45,7 +45,7 @@ void SetLayerForName(DynamicCharactor& actor,
 // What the shader for these flags has to know of the actor.
 void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, MaterialValues& material,
                        const FlowLightInfo& flowLight);
-Color GetHitColor(int hitFrame);   // how it flashes, so many frames after it was hit
+Color GetHitColor(float hitFrame);   // how it flashes, so many frames after it was hit
 // A sound where it stands: of those who are seen, of the home, or if it must be.
 void Post3DSoundEvent(const DynamicCharactor& actor, const std::string& event, bool must = false,
                       bool isOverViewPort = false, float viewportFactor = 1);

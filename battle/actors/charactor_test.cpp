@@ -127,7 +127,8 @@ TEST_F(Actors, KillWithOneBlow) {
     };
     EXPECT_EQ(needs(8, 0, 0), 60);
     EXPECT_EQ(needs(8, 50, 0), 40);
-    EXPECT_EQ(needs(8, 0, 10), 65);
+    EXPECT_EQ(needs(8, 50, 60), 50);
+    EXPECT_EQ(needs(8, 0, 30), 60);   // there is nothing to pierce
     EXPECT_EQ(needs(9, 0, 0), 30);
 }
 }   // namespace

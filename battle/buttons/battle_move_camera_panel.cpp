@@ -2,6 +2,7 @@
 #include "battle/buttons/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
+#include "battle/world/frame_steps.h"
 #include "core/app/events.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
@@ -40,16 +41,18 @@ void Panel::OnFingerDown(const Gesture& gesture) {
 void Panel::OnDrag(const Gesture& gesture) {
     constexpr float deadDragSpeed = 0.02f;
     if (gesture.finger != FingerID_) return;
+    const Vector2 move = gesture.move / UIRoot::Instance().Scale();   // as far on any screen
     if (HeroIsDead())
-        BattleCameraHelper::OnMoveCamera(gesture.move * deadDragSpeed, true);
+        BattleCameraHelper::OnMoveCamera(move * deadDragSpeed, true);
     else if (Setting().CameraMoveMode.Value() == CameraMoveMode::Move)
-        BattleCameraHelper::OnMoveCamera(gesture.move * Setting().CameraDragMoveSpeed.Value(), false);
+        BattleCameraHelper::OnMoveCamera(move * Setting().CameraDragMoveSpeed.Value(), false);
 }
 void Panel::OnJoystick(Vector2, float) {
     if (HeroIsDead() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick) return;
     const Vector2 push = joystick->ThumbPosition();
     if (push == Vector2()) return;
-    BattleCameraHelper::OnMoveCamera(push / push.Length() * Setting().CameraJoystickMoveSpeed.Value(), false);
+    const float step = Setting().CameraJoystickMoveSpeed.Value() * FrameSteps();
+    BattleCameraHelper::OnMoveCamera(push / push.Length() * step, false);
 }
 void Panel::OnFingerUp(const Gesture& gesture) {
     if (gesture.finger != FingerID_) return;

@@ -51,7 +51,7 @@ void CharactorEffectController::OnDisabled() {
 void CharactorEffectController::OnActorDamage(ActorDamageArgs& args) {
     if (!Actor().Visiable.Value()) return;
     // There the numbers are a thousand times as large, for everybody who hears of it after this.
-    if (MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5}))
+    if (args.power && MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5}))
         args.power = args.power * 1000 + Between(-1000, 999);
     const ActorRef& player = Battle().ActivePlayer.Value();
     if (Actor().IsActivePlayerHero() || args.attacker == Battle().ActivePlayerID() ||

@@ -11,6 +11,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/events.h"
 #include "core/ui/forms/ui_hotkey.h"
@@ -109,6 +110,8 @@ void Business::OnStart() {
     SettingMgr::Instance().CurrentSetting().DiySkillMode.AddListener(
         whileRunning.bind<&Business::OnDiySkillMode>(this));
     GameUI::UIKeyboard::Instance().onEscape = bind<&Business::OnFreeEscape>(this);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  whileRunning.bind<&Business::OnBattleOver>(this));
 }
 void Business::OnEnd() {
     GameUI::UIKeyboard::Instance().onEscape = {};
@@ -120,7 +123,9 @@ void Business::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
     const bool typesNow = Types(), types = std::exchange(types_, typesNow) || typesNow;   // also what ends it
     for (const auto& [key, code] : keys) {
-        if (input.Pressed(key) && !types) {
+        // A direction counts as long as it is held, also if that began while he typed.
+        const bool goes = code <= Right && input.Held(key) && !held_.contains(key);
+        if ((input.Pressed(key) || goes) && !types) {
             held_[key] = ByPlace(code);
             OnKey(held_[key], KeyEvent::KeyDown);
         }
@@ -136,7 +141,7 @@ void Business::OnUpdate(float elapse) {
     if (const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK)) attack->AttackOn();
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
-    if (!UserInfoManager::Instance().IsInBattleWithoutLoading())
+    if (over_ || !UserInfoManager::Instance().IsInBattleWithoutLoading())
         return;   // what a key opens needs what is loaded
     if (keyCode <= Right) {
         KeyboardArgs args{keyCode, keyEvent};

@@ -24,12 +24,19 @@ private:
     KeyCode GetDiyKeyCode(KeyCode defaultKeyCode) const;
     void ShowRecord(const char* page);   // the same page again closes it
     void TogglePanel(const char* name);
-    void OnFreeEscape() { TogglePanel("BattleSettingPanelTab"); }   // nothing covers the battle
+    void OnFreeEscape() {   // nothing covers the battle
+        if (!over_) TogglePanel("BattleSettingPanelTab");
+    }
+    void OnBattleOver() {
+        over_ = true;
+        attacks_.reset();
+    }
 
     std::map<std::string_view, KeyCode> held_;   // keys that were pressed for the battle, and what they meant
     bool types_ = false;                         // the player did in the frame before
     std::optional<float> attacks_;               // while that key is held: seconds since he was last told to
     std::vector<int> places_;                    // the number of the button that stands at each place
+    bool over_ = false;                          // how it has ended isn't covered
     Subscriptions pad_;                          // while it plays
     std::optional<ESkillInputType> fingers_;     // how the player aimed before it did
 };

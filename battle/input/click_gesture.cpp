@@ -25,7 +25,7 @@ bool Click::OnGesture(const Gesture& gesture, bool onButton) {
     if (onButton && (gesture.position - pressed_).Length() > drag * UIRoot::Instance().Scale())
         dragged_ = true;
     if ((onButton && !dragged_) || !Input().Show()) return false;
-    RayToData();
+    if (Model().ShowRangeType != ESST_CIRCLECAMERA) RayToData();   // there it flies, frame by frame
     return true;
 }
 bool Click::OnFingerPointHover(const Gesture& gesture) const {
@@ -37,12 +37,24 @@ bool Click::OnFingerPointHover(const Gesture& gesture) const {
     if (gesture.phase == GesturePhase::Ended) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     return gesture.phase == GesturePhase::Started || gesture.phase == GesturePhase::Ended;
 }
-ActorRef Click::Pointed(const Vector3& ground, float near) const {
+// The camera looks down slantwise, so what counts is the body as it is seen, from feet to head. Of two who
+// are under the pointer it is the one in front.
+ActorRef Click::Pointed(float beside) const {
+    const auto seen = BattleCameraHelper::WorldToScreenPoint;
+    const Vector2 pointer = Engine::Get().Input().PointerPosition();
     ActorRef pointed;
+    std::pair<float, float> nearest{beside, 0};
     Caster().director()->ForEach([&](DynamicCharactor& actor) {
-        const float away = Distance(actor.Position(), ground);
-        if (away >= near || !IsSuitableTarget(&actor)) return;
-        near = away;
+        const CharactorModelData* const body = actor.ModelData();
+        if (!body || !IsSuitableTarget(&actor)) return;
+        const Vector2 feet = seen(actor.Position()), up = seen(GetDummyPosition(actor, Dummy_head_0)) - feet,
+                      way = pointer - feet;
+        const float metre = (seen(actor.Position() + Vector3(1, 0, 0)) - feet).Length(),
+                    height = std::max(Dot(up, up), 1.f),   // pixels
+            away = (way - up * std::clamp(Dot(way, up) / height, 0.f, 1.f)).Length() / metre;
+        const std::pair place{std::max(away - body->Radius, 0.f), feet.y};
+        if (place >= nearest) return;
+        nearest = place;
         pointed = &actor;
     });
     return pointed;
@@ -67,11 +79,12 @@ void Click::RayToData() {
     if (Model().OperationType == ESOP_POSITION && most > 0 && far > most)
         ground = Caster().Position() + way * (most / far);
     SetData(*ground);
-    if (Model().OperationType == ESOP_TARGET) SetTarget(Pointed(*ground, 2));
+    constexpr float near = 1.2f;   // metres
+    if (Model().OperationType == ESOP_TARGET) SetTarget(Pointed(near));
 }
-bool Click::AttackAt(const Vector3& ground) {
-    constexpr float body = 1.3f;   // metres
-    const ActorRef target = Pointed(ground, body);
+bool Click::AttackAtPointer() {
+    constexpr float near = 0.5f;   // metres: weapons and wings stand out
+    const ActorRef target = Pointed(near);
     if (!target) return false;
     ChangeCurrentTarget(Caster(), target);
     ActorSkillHelper::SendAttack(Caster(), target.get(), Skill().SkillID.Value());
@@ -84,7 +97,7 @@ void Click::Toggle() {
     RayToData();
 }
 void Click::Update() {
-    if (!isClick_) RayToData();
+    if (!isClick_ || dragged_) RayToData();
 }
 
 bool Click::OnFingerDown(const Gesture& gesture, bool onButton) {

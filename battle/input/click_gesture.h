@@ -9,7 +9,7 @@ public:
     using SkillGesture::SkillGesture;
     bool OnGesture(const Gesture& gesture, bool onButton) override;
     void Update() override;
-    bool AttackAt(const Vector3& ground) override;
+    bool AttackAtPointer() override;
 
 private:
     bool OnFingerDown(const Gesture& gesture, bool onButton) override;
@@ -22,8 +22,8 @@ private:
     void Toggle();      // begins to aim, or ends it
     void RayToData();   // aims where the pointer is
     Vector3 BeyondTheScreen() const;
-    // Who stands so near, and can have the skill; null: nobody.
-    ActorRef Pointed(const Vector3& ground, float near) const;
+    // Who is there and can have the skill, or stands so many metres beside; null: nobody.
+    ActorRef Pointed(float beside) const;
     bool Cast(bool onUI);   // false: it is still being aimed
     void CastAtPointer();
 

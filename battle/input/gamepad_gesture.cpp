@@ -1,5 +1,6 @@
 #include "battle/input/gamepad_gesture.h"
 #include "battle/world/battle_data_manager.h"
+#include "battle/world/frame_steps.h"
 #include "core/settings/setting_mgr.h"
 #include <cmath>
 
@@ -35,14 +36,14 @@ bool Pad::OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2& axis,
     aimed_ = angle != -1;
     if (!aimed_) return false;
     EndJoyStruct_ = {BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -axis : axis, angle};
-    SmoothUpdate();
     return false;
 }
 
 // The nearer it is to where the stick points, the smaller are its steps; and it turns only so far at once.
 void Pad::SmoothUpdate() {
     const SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
-    const float quick = settings.JoystickSensitivity.Value(), turn = settings.RotateSpeed.Value();
+    const float quick = settings.JoystickSensitivity.Value(),
+                turn = settings.RotateSpeed.Value() * FrameSteps();
     const auto& [axis, angle] = EndJoyStruct_;
     if (!bMoveState_ && axis == Vector2()) return;
     const Vector2 way = axis - CurJoyStruct_.Axis;
@@ -54,7 +55,7 @@ void Pad::SmoothUpdate() {
                            : distance <= quick * 0.09f ? 0.03f
                            : distance <= quick * 0.13f ? 0.045f
                                                        : 0.082f;
-        face_ = CurJoyStruct_.Axis + way * (std::min(quick * step, distance) / distance);
+        face_ = CurJoyStruct_.Axis + way * (std::min(quick * step * FrameSteps(), distance) / distance);
     }
     const float round = std::remainder(angle - CurJoyStruct_.Angle, 360.f),   // the shorter way
         now = std::abs(round) <= turn ? angle : CurJoyStruct_.Angle + std::copysign(turn, round);

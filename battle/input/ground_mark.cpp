@@ -4,9 +4,9 @@
 
 namespace {
 constexpr float toRadians = std::numbers::pi_v<float> / 180;
-constexpr float lift = 0.12f;     // above the ground, so that grass and bumps don't hide it
-constexpr float edge = 0.1f;      // of the line around it
-constexpr float inside = 0.35f;   // as much of the colour as the edge has
+constexpr float lift = 0.12f;    // above the ground, so that grass and bumps don't hide it
+constexpr float edge = 0.1f;     // of the line around it
+constexpr float inside = 0.4f;   // as much of the colour as the edge has
 
 // Lays figures on the ground: x to the right of the direction, y along it.
 struct Drawer {
@@ -40,10 +40,11 @@ struct Drawer {
     // Part of a disc, around the direction; from that radius on.
     void Disc(float radius, float degrees, float from = 0) const {
         const float line = std::max(from, radius - edge);
-        std::vector<Vector2> rows;   // dense enough for the hills
+        std::vector<Vector2> rows;                             // dense enough for the hills
+        const float middle = from > 0 ? inside / 2 : inside;   // a ring fades inwards
         const int count = std::max(1, int((line - from) / 0.5f));
         for (int i = 0; i < count; ++i)
-            rows.emplace_back(std::lerp(from, line, float(i) / float(count)), inside / 2);
+            rows.emplace_back(std::lerp(from, line, float(i) / float(count)), middle);
         for (const Vector2& row : {Vector2(line, inside), Vector2(line, 1), Vector2(radius, 1)})
             rows.push_back(row);
         Grid(std::max(8, int(degrees / 6)), rows, [&](float part, float far) {

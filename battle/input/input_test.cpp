@@ -10,11 +10,15 @@
 #include "battle/input/skill_input_mgr.h"
 #include "battle/minimap/events.h"
 #include "battle/targets/targets_module.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_model.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/touch/ui_gesture.h"
+#include "engine/template.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -87,6 +91,9 @@ UIPanel Button
         void OnOpen() { told += "open "; }
         void OnClose() { told += "close "; }
         void OnSignal() { told += "signal "; }
+        void OnWalk(const KeyboardArgs& args) {
+            told += args.held[std::size_t(args.keyCode)] ? "walk " : "stop ";
+        }
     };
     std::string Told() { return std::exchange(hand->told, {}); }
     const Ref<Hand> hand = make<Hand>();
@@ -236,10 +243,11 @@ TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {
     EXPECT_TRUE(inputs.OnKey(Skill2, KeyDown));
     EXPECT_NEAR(input.Data.Position.x, 53, 0.1f);   // whoever is there
     push({0, 1}, 90);
+    Aim(1);
     const float begun = input.Data.Position.z;   // by and by
     EXPECT_GT(begun, 50);
     EXPECT_LT(begun, 53);
-    Aim(20);
+    Aim(40);
     EXPECT_NEAR(input.Data.Position.z, 54, 0.1f);
     EXPECT_TRUE(inputs.OnKey(Skill2, KeyUp));
     EXPECT_EQ(Told(), "begin trigger end ");
@@ -281,14 +289,38 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     ChangeCurrentTarget(stage[7], &stage[11]);
     attack.AttackOn();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[11]);
-    // A click on somebody: the mouse's second button would send him to where nobody stands.
-    EXPECT_TRUE(attack.AttackAt({51, 0, 50.5f}));
-    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
-    EXPECT_FALSE(attack.AttackAt({51, 0, 53}));
     Kill(9).Kill(10).Kill(11).Frames();
     attack.AttackOn();
     inputs.OnKey(Attack, KeyUp);
     EXPECT_EQ(Told(), "");   // nobody is there, and that is no news
+}
+
+// The mouse's second button would send the hero to where nobody is.
+TEST_F(Aiming, AClickOnABodyIsAClickOnHim) {
+    RegisterComponents<BattleCamera, Camera>();
+    Data<BattleCameraDataMgr>();
+    LoadTemplate("Node BattleCamera rotation=55,0,0 position=50,13,41\n"
+                 "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
+                 "    + BattleCamera\n",
+                 "test", nullptr);
+    Frames(2);
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    Soldier(9, {53, 0, 51.5f}, TeamA).Add(10, StageTower, {46, 0, 57}, TeamA).Frames();
+    SkillInput& attack = Hold(SK_ATTACK);
+    const auto click = [&](const Vector3& point) {
+        const Vector2 seen = BattleCameraHelper::WorldToScreenPoint(point);
+        engine.Input().PostHover(seen);
+        Frames();
+        ChangeCurrentTarget(stage[7], nullptr);
+        const bool hit = attack.AttackAtPointer();
+        return hit ? stage[7].CurrentTarget.Value()->InstanceID() : 0;
+    };
+    for (const int id : {8, 9, 10})   // the second one stands behind the first one, who is 2 metres high
+        for (const float height : {0.f, 1.f, 1.9f})
+            EXPECT_EQ(click(stage[id].Position() + Vector3(0, height, 0)), id == 9 && height < 1 ? 8 : id)
+                << id << " " << height;
+    EXPECT_EQ(click({51, 0, 50}), 0);
+    EXPECT_EQ(click({53, 0, 55}), 0);
 }
 
 TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
@@ -296,6 +328,8 @@ TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
     Business<BattleInputBusiness>();
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK,
                                                 bind<&Hand::OnSignal>(hand.get()));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_KEY_EVENT,
+                                                  bind<&Hand::OnWalk>(hand.get()));
     TestStage::Show("UIPanel Chat\n    UIInputField Field size=240,60 at=0,-200");
     const auto type = [&](const char* key) {
         engine.Input().PostKey({key}, true);
@@ -307,8 +341,10 @@ TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
     Tap("Field");
     ASSERT_TRUE(Find<UIInputField>("Field").Focus);
     EXPECT_EQ(type("g"), "");
-    type("return");
-    EXPECT_EQ(type("g"), "signal ");
+    engine.Input().PostKey({"d"}, true);   // he is about to walk on
+    EXPECT_EQ(type("g"), "");
+    const std::string ended = type("return");
+    EXPECT_EQ(ended + type("g"), "walk signal ");
 }
 
 TEST_F(Aiming, OneSkillIsAimedAtATimeAndOnlyIfItCanBeUsed) {

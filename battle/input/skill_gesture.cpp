@@ -9,6 +9,7 @@
 #include "battle/input/skill_input_kinds.h"
 #include "battle/input/swipe_gesture.h"
 #include "battle/world/battle_data_manager.h"
+#include "battle/world/frame_steps.h"
 #include "battle/world/terrain.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/events/game_event_manager.h"
@@ -84,7 +85,7 @@ static Vector3 OnGround(const Vector3& point) {
 static Vector3 Forward(const DynamicCharactor& actor) { return actor.Rotation() * Vector3(0, 0, 1); }
 
 void SkillGesture::SetData(const Vector3& point) {
-    static constexpr float cameraStep = 1.5f;   // metres: the camera follows
+    const float cameraStep = 1.5f * FrameSteps();   // metres: the camera follows
     switch (Model().OperationType) {
     case ESOP_POSITION:
     case ESOP_RANGE_TARGET: {
@@ -108,7 +109,7 @@ void SkillGesture::SetData(const DynamicCharactor& target) {
     default: break;
     }
 }
-// The first side looks at the map from its other end.
+// Team A looks at the map from its other end.
 void SkillGesture::SetAxis(const Vector2& axis, float angle) {
     Data().Axis = axis;
     Data().Angle = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? angle + 180 : angle;

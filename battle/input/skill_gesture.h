@@ -17,10 +17,10 @@ public:
     virtual bool OnFingerDragIn(const GameUI::GestureDragIn&) { return false; }
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2&, float) { return false; }
-    virtual void Update() {}                                  // each frame while the player aims
-    void OnHide() { SetTarget(nullptr); }                     // he aims no longer
-    void AttackOn();                                          // the key of the attack is still held
-    virtual bool AttackAt(const Vector3&) { return false; }   // who stands there; false: nobody
+    virtual void Update() {}                           // each frame while the player aims
+    void OnHide() { SetTarget(nullptr); }              // he aims no longer
+    void AttackOn();                                   // the key of the attack is still held
+    virtual bool AttackAtPointer() { return false; }   // who stands there; false: nobody
 
 protected:
     virtual bool OnFingerDown(const Gesture& gesture, bool onButton);

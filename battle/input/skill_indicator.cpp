@@ -49,7 +49,8 @@ constexpr Look looks[] = {
 };
 static_assert(std::size(looks) == std::size_t(OfSkill));
 
-constexpr Color usual{0.45f, 0.85f, 1, 0.75f}, warning{1, 0.75f, 0.3f, 0.75f};
+// What is hit stands out from the range that lies around it, also on sand.
+constexpr Color range{0.45f, 0.85f, 1, 0.5f}, usual{0.15f, 0.6f, 1, 0.95f}, warning{1, 0.75f, 0.3f, 0.75f};
 }   // namespace
 
 SkillIndicator::SkillIndicator(SkillInput& input)
@@ -71,7 +72,7 @@ void SkillIndicator::SetColor(const Color& color) {
 }
 void SkillIndicator::RollBackColor() {
     tinted_ = false;
-    range_.SetColor(usual);
+    range_.SetColor(range);
     shape_.SetColor(usual);
     warning_.SetColor(warning);
 }
@@ -132,7 +133,8 @@ void SkillIndicator::DrawOnMinimap() const {
     const Vector3 from = skill_->Context()->Position();
     const float width = skill_->LevelModel->RangeAngle;
     if (look_.place == Look::FromCaster)
-        Ports::MinimapSkillIndicatorRect::CalcRect(from, input_.Data.Direction, width, tinted_);
+        Ports::MinimapSkillIndicatorRect::CalcRect(from, input_.Data.Direction, skill_->RangeLength, width,
+                                                   tinted_);
     else
         Ports::MinimapSkillIndicatorCircle::CalcRect(from, skill_->LevelModel->RangeLength,
                                                      input_.Data.Position, width, tinted_);

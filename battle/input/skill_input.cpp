@@ -138,8 +138,8 @@ bool SkillInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent k
 bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) {
     return Ask([&](SkillGesture& gesture) { return gesture.OnGamepadJoystick(index, axis, angle); });
 }
-bool SkillInput::AttackAt(const Vector3& ground) {
-    return Ask([&](SkillGesture& gesture) { return gesture.AttackAt(ground); });
+bool SkillInput::AttackAtPointer() {
+    return Ask([](SkillGesture& gesture) { return gesture.AttackAtPointer(); });
 }
 void SkillInput::AttackOn() {
     Ask([](SkillGesture& gesture) { return gesture.AttackOn(), true; });

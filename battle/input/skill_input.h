@@ -81,8 +81,8 @@ public:
     bool OnFingerDragIn(const GameUI::GestureDragIn& drag);
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle);
-    void AttackOn();                        // now and then while the key of the attack is held
-    bool AttackAt(const Vector3& ground);   // who stands there; false: nobody
+    void AttackOn();          // now and then while the key of the attack is held
+    bool AttackAtPointer();   // who stands there; false: nobody
 
     SkillIndicator* Indicator() const { return indicator_.get(); }   // null without a skill
 

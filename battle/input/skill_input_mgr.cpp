@@ -60,9 +60,9 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
     // Both buttons attack who stands there, and the second one sends the hero to where nobody does.
     const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1,
                taps = gesture.kind == GestureKind::Tap && gesture.finger == 0;
-    const auto ground = walks || taps ? BattleCameraHelper::GroundAtPointer() : std::nullopt;
-    const Ref<SkillInput> attack = FindSkillType(SK_ATTACK);
-    if (ground && !(attack && attack->AttackAt(*ground)) && walks) WalkTo(*ground);
+    const Ref<SkillInput> attack = walks || taps ? FindSkillType(SK_ATTACK) : nullptr;
+    if (attack && attack->AttackAtPointer()) return walks;
+    if (const auto ground = walks ? BattleCameraHelper::GroundAtPointer() : std::nullopt) WalkTo(*ground);
     return walks;
 }
 

@@ -31,6 +31,11 @@ void BattleTrainingModel::Clear() {
     uiPosition_X.SetValue(0);
     uiPosition_Y.SetValue(0);
     allyID = rivalID = 0;
+    wishes.clear();
+}
+bool BattleTrainingModel::IsOn(BattleTrainingAction action, int actorID) const {
+    const auto wish = wishes.find({action, actorID});
+    return wish == wishes.end() ? action == BattleTrainingAction::SOLDIERS : wish->second;
 }
 
 void Business::OnStart() {
@@ -75,6 +80,7 @@ void Business::OnAction(const BattleTrainingArgs& args) {
     using Define = PMDefine;
     const int id = args.actorID;
     const char* const on = args.btn ? Define::param_1 : Define::param_0;
+    BattleTrainingDataMgr::Instance().Get()->wishes[{args.action, id}] = args.btn;
     const auto set = [&](const char* what, int value) { PMHelper::PM(what, std::to_string(value), id); };
     switch (args.action) {
     case SMALLBOSSBUFF: return ToggleBuff(id, Define::SmallBossBuffID, Define::param_1);

@@ -30,8 +30,8 @@ void Panel::OnInit(UIPanel& panel) {
 void Panel::OnStart() {
     OpenMenu->Set(true, false);
     ShowPart(*MainPanel, true);
-    ShowBig(false);
     for (const auto& view : views_) view->model().SetContext(BattleTrainingDataMgr::Instance().Get());
+    ShowBig(false);
     constexpr int tipsTime = 5000;
     TipsText->SetText(LocalText("BattleTraining.TipsText"));
     const bool early = BattleTimeMgr::Instance().BusinessNow() < tipsTime;
@@ -45,6 +45,7 @@ void Panel::OnOpenMenu(UICheckBox&, bool open) { ShowPart(*MainPanel, open); }
 void Panel::ShowBig(bool big) {
     ShowPart(*SimpleView, !big);
     ShowPart(*BigView, big);
+    for (const auto& view : views_) view->ShowBoxes();
 }
 void Panel::HideTip(int) { ShowPart(*Tips, false); }
 
@@ -56,17 +57,18 @@ void Hurt::OnSetContext(BattleTrainingModel* model) {
     model->real.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::real>>(this));
     model->average.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::average>>(this));
     model->uiPosition_X.AddListener(listening_.bind<&Hurt::OnPlace>(this));
-    model->uiPosition_Y.AddListener(listening_.bind<&Hurt::OnPlace>(this));
 }
 void Hurt::OnTime(int seconds, int) { time->SetText(Format("{0} {1}", seconds, LocalText("Time.Second"))); }
-void Hurt::OnPlace(float, float) {
+// Beside the player's hero, who stands in the middle, on the side where the wooden one isn't: below the menu,
+// and above the buttons.
+void Hurt::OnPlace(float x, float) {
     if (!mainPanel()) return;
-    const Vector2 at{model().Context()->uiPosition_X.Value(), model().Context()->uiPosition_Y.Value()};
     const Vector2 screen = UIRoot::Instance().Mount().Size();
-    const bool buttons = at.x > screen.x * 0.45f && at.y < screen.y * 0.55f;   // to the right of him
+    constexpr float aside = 90, menu = 0.72f;
+    const bool left = x > screen.x / 2;
     RectObject& box = mainPanel()->OwnerRect();
-    box.SetPivot({buttons ? 1.4f : -0.4f, box.Pivot().y});
-    box.SetAnchoredPosition(at);
+    box.SetPivot({left ? 1.f : 0.f, 1});
+    box.SetAnchoredPosition({screen.x / 2 + (left ? -aside : aside), screen.y * menu});
 }
 
 void RegisterTrainingPanels() {

@@ -7,6 +7,13 @@
 // The player's wishes while he practises. Each view has a large and a simple form, whose controls are some of
 // its.
 class TrainingOptionsView : public GameData::BaseView<BattleTrainingModel> {
+public:
+    void ShowBoxes() {   // as it is now: the other form may have changed it
+        if (model().Context() == nullptr) return;
+        for (const auto& [box, action] : boxes_)
+            (*box)->Set(model().Context()->IsOn(action, actorID()), false);
+    }
+
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
     using Button = GameUI::UIButton;
@@ -17,22 +24,29 @@ protected:
     template <Action action> void Press() { Notification(action, false); }
     template <Action action> void Tick(Box&, bool on) { Notification(action, on); }
     template <Action action> static constexpr auto press = GameUI::click<&TrainingOptionsView::Press<action>>;
-    template <Action action> static constexpr auto tick = GameUI::click<&TrainingOptionsView::Tick<action>>;
+    template <Action action> struct Option {
+        Ctl<Box> box;
+        Option(TrainingOptionsView* view, const char* name)
+            : box(view, name, GameUI::click<&TrainingOptionsView::Tick<action>>) {
+            view->boxes_.push_back({&box, action});
+        }
+    };
 
 private:
     void Notification(Action action, bool btn) {
         if (model().Context() != nullptr) BattleTrainingHelper::Notification(action, actorID(), btn);
     }
+    std::vector<std::pair<Ctl<Box>*, Action>> boxes_;
 };
 
 // For the player's hero,
 class SimpleAllyOptionsView : public TrainingOptionsView {
     Ctl<Button> AddGold{this, "AddGold", press<Action::ADDGOLD>},
         UpLevel{this, "UpLevel", press<Action::UPLEVEL>};
-    Ctl<Box> Invincible{this, "Invincible", tick<Action::INVINCIBLE>};
+    Option<Action::INVINCIBLE> Invincible{this, "Invincible"};
 
 protected:
-    Ctl<Box> CD{this, "CD", tick<Action::CD>};
+    Option<Action::CD> CD{this, "CD"};
 };
 class AllyOptionsView : public SimpleAllyOptionsView {
     Ctl<Button> SmallBossBuff{this, "SmallBossBuff", press<Action::SMALLBOSSBUFF>},
@@ -44,17 +58,17 @@ class AllyOptionsView : public SimpleAllyOptionsView {
 // for his foe, whose skills cool down as they should,
 template <class View> class RivalView final : public View {
     int actorID() override { return this->model().Context()->rivalID; }
-    void OnSetContext(BattleTrainingModel*) override { this->CD->SetActive(false); }
+    void OnSetContext(BattleTrainingModel*) override { this->CD.box->SetActive(false); }
 };
 using SimpleRivalOptionsView = RivalView<SimpleAllyOptionsView>;
 using RivalOptionsView = RivalView<AllyOptionsView>;
 // and for the whole battle.
 class SimpleCommonOptionsView : public TrainingOptionsView {
-    Ctl<Box> Fog{this, "Fog", tick<Action::FOG>};
+    Option<Action::FOG> Fog{this, "Fog"};
     Ctl<Button> Transfer{this, "Transfer", press<Action::TRANSFER>};
 };
 class CommonOptionsView final : public SimpleCommonOptionsView {
-    Ctl<Box> Soldiers{this, "Soldiers", tick<Action::SOLDIERS>};
+    Option<Action::SOLDIERS> Soldiers{this, "Soldiers"};
     Ctl<Button> BigBoss{this, "BigBoss", press<Action::BIGBOSS>},
         SmallBoss{this, "SmallBoss", press<Action::SMALLBOSS>}, Animal{this, "Animal", press<Action::ANIMAL>},
         ExitGame{this, "ExitGame", press<Action::EXITGAME>};
@@ -85,7 +99,7 @@ class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<Ref<TrainingOptionsView>> views_;
 };
 
-// Over a wooden hero: what it takes.
+// Not far from a wooden hero: what it takes.
 class HeroBeHurtStatisticsView final : public GameData::BaseView<BattleTrainingModel> {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIText> time{this, "time"}, total{this, "total"}, physics{this, "physics"},

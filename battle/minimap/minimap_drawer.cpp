@@ -197,11 +197,11 @@ void Drawer::DrawSkillCircle(const Vector3& caster, float range, const Vector3& 
     skills_->Draw(Around(MinimapHelper::WorldToScreen(place), radius * scale), *disc->sprite,
                   SkillColor(red));
 }
-// It goes on to the edge of the map.
-void Drawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, float width, bool red) {
+void Drawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, float range, float width,
+                           bool red) {
     const CustomUIElem* const line = UI().Icon(LineSegment);
     if (!line || !line->sprite) return;
-    const Vector3 end = caster + direction.Normalized() * MinimapHelper::Extent() * 1.5f;
+    const Vector3 end = caster + direction.Normalized() * range;
     skills_->DrawLine(MinimapHelper::WorldToScreen(caster), MinimapHelper::WorldToScreen(end),
                       std::max(width * MinimapHelper::GetMapProportion(), 2.f), *line->sprite,
                       SkillColor(red));

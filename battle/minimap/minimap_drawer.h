@@ -26,7 +26,7 @@ public:
     void OnPathDrawEnd();
     // What a skill that is being aimed will hit; between BeginDraw and EndDraw.
     void DrawSkillCircle(const Vector3& caster, float range, const Vector3& place, float radius, bool red);
-    void DrawSkillRect(const Vector3& caster, const Vector3& direction, float width, bool red);
+    void DrawSkillRect(const Vector3& caster, const Vector3& direction, float range, float width, bool red);
 
     void BeginDraw();
     void EndDraw();

@@ -97,7 +97,9 @@ std::string RecordFileTools::ReadPart(const std::string& path, bool& whole) {
     } catch (const EndOfBytes&) {
         whole = false;
     }
-    GameLogging::Info("A record's part ends too soon: {0} bytes make {1}", file.size(), part.size());
+    GameLogging::Info(whole ? "A record's part was unpacked: {0} bytes make {1}"
+                            : "A record's part ends too soon: {0} bytes make {1}",
+                      file.size(), part.size());
     return part;
 }
 

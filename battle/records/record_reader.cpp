@@ -19,6 +19,8 @@ void RecordReadFileBusiness::OnPlay(const PlayStateCallback& told) {
     ReadContents();
     playFileIndex_ = 0;
     filePosition_ = 0;
+    Info().OnRunSceneInvoke();   // nothing is left of the one before
+    RecordDataMgr::Instance().FramePackageDataClear();
     if (!OnNextPart()) return told(SimulationPlayState::PlayFail);
     NetManager::Instance().DisposeAllRemote();   // those of the record take their place
     RecordInfoManager::SetModel(SimulationPlayState::Play);

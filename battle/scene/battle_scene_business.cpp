@@ -149,6 +149,7 @@ void Business::OnPauseChange(bool paused, bool) {
 }
 void Business::OnBattleOver() {
     viewing_.Clear();
+    WwiseController::Instance().SetBusState(BusState::HighcutOff);   // of a hero who is dead
     if (!BattleDataManager::Instance().bIsInsStart()) return;
     BattleCameraHelper::SetGrey(false);
     if (HUDDrawer* const drawer = HUDDrawer::Instance()) drawer->Owner().SetActive(false);

@@ -59,6 +59,10 @@ void NormalBattleUIBusiness::OnBattleEntered() {
     BattleUIBusiness::OnBattleEntered();
     ShowUI();
 }
+void NormalBattleUIBusiness::OnEndBattle() {
+    waits_ = false;
+    BattleUIBusiness::OnEndBattle();
+}
 void NormalBattleUIBusiness::ShowUI() {
     Show({"BattleMinimapControlPanel", "SignalPanel", "BattleTeamPanel", "BattleHeadPanel", "HeroBuffPanel",
           "BattleMoveCameraPanel", "BattleLockedHeroPanel", "JoystickPanel", "MoveJoystickPanel",
@@ -89,6 +93,7 @@ void NormalBattleUIBusiness::OnTalentDeliver(bool placing) {
 }
 void NormalBattleUIBusiness::OnMinimapScaleMap(bool large) {
     if (!large) return;   // Minimap_ShrinkMinimap brings them back
+    waits_ = false;
     if (SettingMgr::Instance().CurrentSetting().ShoppingOptions.Value() == ShoppingOptions::RightShopping) {
         Hide({"SignalPanel", "BattleTeamPanel"});
         Raise(BattleEvent::Battle_SurrenderPanelModelB_MainPanel, false);
@@ -99,8 +104,14 @@ void NormalBattleUIBusiness::OnMinimapScaleMap(bool large) {
     SceneTypePanel(false);
 }
 void NormalBattleUIBusiness::OnShrinkMinimap() {
+    waits_ = true;
+    OnUpdate(0);
+}
+void NormalBattleUIBusiness::OnUpdate(float) {
+    if (!waits_) return;
     for (const char* const covering : {"BattleSettingPanelTab", "BattleShopPanel", "BattleRecordPanel"})
         if (Core().UI().IsShow(covering)) return;
+    waits_ = false;
     ShowUI();
 }
 void NormalBattleUIBusiness::OnChangeShoppingOptions() {

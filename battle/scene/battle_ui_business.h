@@ -26,9 +26,11 @@ private:
 };
 
 // Of a battle in which the player fights.
-class NormalBattleUIBusiness final : public BattleUIBusiness {
+class NormalBattleUIBusiness final : public BattleUIBusiness, public IUpdate {
     void OnStart() override;
+    void OnUpdate(float) override;
     void OnBattleEntered() override;
+    void OnEndBattle() override;
 
     void ShowUI();
     void ReSortPanel();
@@ -37,4 +39,5 @@ class NormalBattleUIBusiness final : public BattleUIBusiness {
     void OnMinimapScaleMap(bool large);
     void OnShrinkMinimap();
     void OnChangeShoppingOptions();
+    bool waits_ = false;   // what the large map had hidden, until nothing covers the battle
 };

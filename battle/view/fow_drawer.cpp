@@ -34,6 +34,9 @@ void FOWDrawer::OpenAllVisible(bool open) {
 // ---- The fog
 
 void FOWDrawer::RenderTextures() {
+    const Vector2 screen = Engine::Get().ScreenSize();
+    if (RT() != nullptr && Vector2(float(RT()->Width()), float(RT()->Height())) != screen)
+        CreateRenderTarget(int(screen.x), int(screen.y));   // the player has changed his window
     const WaterManager* const water = WaterManager::Instance();
     if (water && water->ReflectEnable && !degraded_) {
         if (RT() == nullptr) CheckResolution();
@@ -70,7 +73,7 @@ void FOWDrawer::CheckResolution() {
     const Vector2 screen = Engine::Get().ScreenSize();
     const bool fine = SettingMgr::Instance().CurrentSetting().ViewQuality.Value() > RoleQuality::Normal;
     if (Device::Instance().SupportHD() && fine && !degraded_)
-        CreateRenderTarget(int(std::max(screen.x, screen.y)), int(std::min(screen.x, screen.y)));
+        CreateRenderTarget(int(screen.x), int(screen.y));
     else
         InitTargetMesh();
 }

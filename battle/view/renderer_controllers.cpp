@@ -6,6 +6,7 @@
 #include "battle/control/events.h"
 #include "battle/view/cluster_render_manager.h"
 #include "battle/view/water_manager.h"
+#include "battle/world/frame_steps.h"
 #include "engine/engine.h"
 #include "engine/layers.h"
 #include <numbers>
@@ -55,7 +56,7 @@ void CharactorRendererController::OnUpdate(float) {
     DynamicCharactor& actor = Actor();
     RoleModelBase* const model = actor.RoleModel();
     if (!model) return;
-    if (actor.HitFrame >= 0 && ++actor.HitFrame > 6) {
+    if (actor.HitFrame >= 0 && (actor.HitFrame += FrameSteps()) > 6) {
         actor.HitFrame = -1;
         RoleModelHelper::SetTintColor(*model, 0);
     }

@@ -8,6 +8,7 @@
 #include "battle/watching/events.h"
 #include "battle/watching/timeline.h"
 #include "battle/world/battle_data_manager.h"
+#include "battle/world/frame_steps.h"
 #include "core/app/core_util.h"
 #include "core/app/events.h"
 #include "core/events/ui_event_manager.h"
@@ -70,7 +71,7 @@ void BattleWatchKeyboardBusiness::OnUpdate(float) {
         Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::MoveCameraMode);
         const float speed =
             SettingMgr::Instance().CurrentSetting().CameraDragMoveSpeed.Value() * grades[curIndex_];
-        BattleCameraHelper::OnMoveCamera(way.Normalized() * step * speed, false);
+        BattleCameraHelper::OnMoveCamera(way.Normalized() * step * speed * FrameSteps(), false);
     }
     for (int digit = 0; digit < 10; ++digit)
         if (input.Pressed(std::to_string(digit)))

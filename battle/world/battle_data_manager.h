@@ -3,8 +3,8 @@
 #include "battle/world/team_statistics.h"
 #include "lobby/records/trend.h"
 
-// What the sides are called by those who only watch: in the room, the first one is blue.
-constexpr TeamType blueTeam = TeamA, redTeam = TeamB;
+// What the sides are called by those who only watch. The first one of the room is blue, and fights as team B.
+constexpr TeamType blueTeam = TeamB, redTeam = TeamA;
 
 // What everybody in a battle wants to know: who the player is in it, whom he watches, and how the sides are
 // doing.

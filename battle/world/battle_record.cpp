@@ -114,6 +114,7 @@ void Business::OnActorCreated(const ActorCreateArgs& args) {
     record->Camp = args.info.mTeamId;
     records.Add(record);
     Raise(BattleEvent::BATTLE_ACTOR_CREATER);
+    if (own) heroes_.clear();   // all of them are made again after a lost connection, he first
     heroes_.push_back(make<HeroInfo>(record, *Context()->FindTool<DynamicCharactorDirector>()));
     if (SummonerMgr::Instance().IsReferee()) return;
     if (own) {

@@ -20,7 +20,6 @@ void Business::OnStart() {
     events.AddEventListener(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT,
                             whileRunning.bind<&Business::OnGamepadJoystickEvent>(this));
     Pad().Mode.AddListener(whileRunning.bind<&Business::OnGamepadModeChange>(this));
-    Engine::Get().Input().SetFingerProvider(&fingers_);
 }
 void Business::OnEnd() { Engine::Get().Input().SetFingerProvider(nullptr); }
 
@@ -44,6 +43,7 @@ void Business::SwitchGamepadMode() {
 }
 void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode) {
     const bool cursor = mode == GamePadMode::Cursor;
+    Engine::Get().Input().SetFingerProvider(&fingers_);   // a record may have had its own meanwhile
     Pad().SetDownState(false);
     Pad().GamePadCursor.SetEnable(cursor);
     cursor ? Core().UI().Show("GamePadPanel") : Core().UI().Hide("GamePadPanel");

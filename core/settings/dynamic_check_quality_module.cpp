@@ -49,7 +49,7 @@ void DynamicCheckQualityModule::Watch(int fps, float elapse) {
         lowInARow_ = 0;
     }
     // A question takes the whole screen: it waits until the hero has nothing to do.
-    if (!stutters_ || !Ports::BattleDataManager::IsActivePlayerDead()) return;
+    if (!stutters_ || !(ended_ || Ports::BattleDataManager::IsActivePlayerDead())) return;
     watching_ = false;
     constexpr int shortestDeath = 7;   // seconds: it is gone before he returns
     GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade",

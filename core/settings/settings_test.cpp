@@ -276,6 +276,16 @@ TEST_F(SlowBattle, AsksOnceWhetherToLowerTheQuality) {
     EXPECT_FALSE(mgr().BeDegraded);
 }
 
+TEST_F(SlowBattle, WhoDoesntDieIsAskedAtItsEnd) {
+    Battle();
+    dead = false;
+    Play(10, 100);
+    EXPECT_THAT(questions, ElementsAre());
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
+    Play(60, 1);
+    EXPECT_THAT(questions, ElementsAre("Content.DynamicQualityDegrade"));
+}
+
 TEST_F(SlowBattle, ANoHoldsForTheNextBattle) {
     Battle();
     Play(17, 15.5f);
@@ -415,6 +425,11 @@ TEST(ServerTimes, AreShownByTheirPatterns) {
     EXPECT_EQ(TimeHelper::GetTimeString(0, "Mail"), "1970-01-01 08:00");
     EXPECT_EQ(TimeHelper::GetTimeString(DateTime::FromStamp(0), "Mail"), "1970-01-01 08:00");
     EXPECT_EQ(TimeHelper::GetTimeString(0, "Letter"), "UnknowFormater");
+    for (const auto& [told, zone] :
+         {std::pair(3, 3), {0, 8}, {-5, -5}, {99, 8}, {TimeHelper::universal, 0}}) {
+        TimeHelper::Instance().Tell(told);
+        EXPECT_EQ(TimeHelper::Instance().timeZone(), zone) << told;
+    }
     EXPECT_EQ(TimeHelper::CreateClientDataTime(20261224), DateTime(2026, 12, 24));
     EXPECT_TRUE(log.Lines().empty());
     for (const int wrong : {0, 20261324})

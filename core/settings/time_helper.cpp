@@ -17,7 +17,9 @@ void TimeHelper::OnUnload() {
 
 void TimeHelper::Tell(int hours) {
     constexpr int west = -12, east = 14;
-    told_ = hours >= west && hours <= east ? std::optional(hours) : std::nullopt;
+    told_.reset();
+    if (hours && hours >= west && hours <= east) told_ = hours;
+    if (hours == universal) told_ = 0;
 }
 
 std::string TimeHelper::GetTimeString(std::int64_t timeStamp, const std::string& formatKey) {

@@ -144,6 +144,7 @@ void BSBaseUniverse::OnEnd() {
     Ports::WaterManager::StaticClear();
     isStart_ = false;
     WwiseController::Instance().SetState("Ambient", "Usual");
+    WwiseController::Instance().SetBusState(BusState::HighcutOff);
     UserInfoManager::Instance().IsAllUser = false;
     Ports::NetManager::DisposeBattle();
     SceneUniverse::OnEnd();

@@ -146,7 +146,8 @@ Vector2 Canvas::SnapPoint(const Vector2& point, const RectObject& element) const
     const float scale = ScaleFactor();
     const Rect area = root.OwnerRect().Area();   // whose corner is that of the screen
     const Matrix4 toRoot = root.Owner().ToWorld().Inverse() * element.ToWorld();
-    if (toRoot.Scale().x < 0.5f) return point;   // it is small only while it grows, or shrinks
+    // It is small only while it grows, or shrinks; what has no depth has no way back.
+    if (const Vector3 size = toRoot.Scale(); size.x < 0.5f || size.z == 0) return point;
     const Vector3 p = toRoot.Point(point);
     const auto snap = [scale](float v, float from) { return std::round((v - from) * scale) / scale + from; };
     return toRoot.Inverse().Point({snap(p.x, area.x), snap(p.y, area.y), p.z}).XY();

@@ -15,18 +15,21 @@ namespace {
 template <class M> void Follow(const std::string& uid, bool follow) {
     AskLobbyInTurn<&M::Uid, &M::Action>(uid, follow ? 1 : 2);
 }
+// False: there is no lobby that would hear of it.
+template <class M> bool Answer(const std::string& uid) {
+    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+    if (!lobby || !lobby->Ready()) return false;
+    AskLobbyInTurn<&M::TargetId>(uid);
+    return true;
+}
 }   // namespace
 
 void FriendRequests::MakeFriend(const std::string& uid, const std::string& greeting) {
     TellLobby<&FriendRequestMakeFriendRequest::TargetId, &FriendRequestMakeFriendRequest::Content>(uid,
                                                                                                    greeting);
 }
-bool FriendRequests::Accept(const std::string& uid) {
-    return AskLobby<&FriendAcceptMakeFriendRequest::TargetId>(uid);
-}
-bool FriendRequests::Refuse(const std::string& uid) {
-    return AskLobby<&FriendRefuseMakeFriendRequest::TargetId>(uid);
-}
+bool FriendRequests::Accept(const std::string& uid) { return Answer<FriendAcceptMakeFriendRequest>(uid); }
+bool FriendRequests::Refuse(const std::string& uid) { return Answer<FriendRefuseMakeFriendRequest>(uid); }
 void FriendRequests::RefuseAll() { AskLobbyInTurn(FriendRefuseAllMakeFriendRequest()); }
 void FriendRequests::Delete(const std::string& uid) {
     AskLobbyInTurn<&FriendDelFriendRequest::TargetId>(uid);

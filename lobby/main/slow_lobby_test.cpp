@@ -50,6 +50,22 @@ TEST_F(SlowLobbyThreadsTest, TwoTapsDoBoth) {
     GameUI::UIHelper::HidePanel("LobbyEmailPanelTab");
     Wait(10);
 
+    // Two rewards for her name plate, which one window shows.
+    const std::string rewards = "LobbyNameplatePointRewardPanel", got = "WindowGetItemPanel";
+    GameUI::UIHelper::ShowPanel(rewards);
+    ASSERT_TRUE(Until([&] { return Visible(rewards, "PointList"); })) << Story();
+    Wait(10);
+    const int before = player.Money.Value();
+    const Vector2 first = Middle("Claim");
+    finger.Tap(first);
+    finger.Tap(first + Vector2(160, 0) * UIRoot::Instance().Scale());
+    EXPECT_TRUE(Until([&] { return player.Money.Value() == before + 500; })) << Story();
+    EXPECT_TRUE(Until([&] {
+        return Visible(got, "scrollView") && In(got, "scrollView")->Get<GameUI::UIList>()->Count() == 2;
+    })) << Story();
+    for (Wait(60); Shown(got.c_str()); Wait(60)) Press(got, Visible(got, "BtnOk") ? "BtnOk" : "BtnCancel");
+    GameUI::UIHelper::HidePanel(rewards);
+
     // Through the tabs of the best players: she sees the last one's.
     const std::string ranks = "LobbyRankListPanel";
     Press("LobbyMainNewPanel", "RankListButton");

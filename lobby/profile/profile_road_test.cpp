@@ -130,6 +130,8 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     Press(attribute, "ApproveBtn");
     ASSERT_TRUE(Until([&] { return Visible(form, "NameInputField"); })) << Story();
     Type(form, "NameInputField", "Ann Smith");
+    Type(form, "IdentityInputField", "987654321");
+    Type(form, "CellPhoneInputField", "555666777");
     folder.Write("data/voice.amr", "voice");
     GameEventManager& game = GameEventManager::Instance();
     RecordPathArgs recorded{0, folder / "data/voice.amr", 5000};
@@ -138,8 +140,8 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     Press(form, "SubmitBtn");
     ASSERT_TRUE(Until([&] { return Ann().Type == SocietyType::VoiceActor && !Shown(form.c_str()); }))
         << Story();
-    EXPECT_TRUE(Ann().VaApprove.Name.empty());
-    EXPECT_EQ(Text(form, "NameInputField"), "");
+    EXPECT_TRUE(Ann().VaApprove.IdentityStr.empty() && Ann().VaApprove.CellPhoneStr.empty());
+    EXPECT_EQ(Text(form, "IdentityInputField"), "");
     for (const char* const secret : {"987654321", "555666777", "Ann Smith"})
         EXPECT_EQ(Story().find(secret), std::string::npos) << secret;
 

@@ -70,7 +70,7 @@ struct VoiceActor {
 
 // With what the local player asks to become a voice actor.
 struct VaApprove {
-    std::string Name;
+    std::string Name, IdentityStr, CellPhoneStr;
     std::int64_t RecordLength = 0;   // seconds
     std::string RecordPath;
     std::vector<std::string> UploadPhotos;   // paths on the device, as the one before

@@ -1,5 +1,6 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/effects/ui_exhibition_image.h"
+#include "devserver/connection.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/lottery/events.h"
@@ -67,6 +68,19 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
     Told("0");   // the same payment again
     Wait(100);
     EXPECT_EQ(player.EMoney.Value(), before + 60);
+
+    // While he paid, the lobby was lost: it hears of it once it is back.
+    ++platform->receipt;
+    Bank();
+    server.Do([](DevServer::World& world) {
+        for (DevServer::Connection* const connection : world.connections) connection->closed = true;
+    });
+    Told("0");
+    ASSERT_TRUE(Until([&] {
+        if (Visible("WindowConfirmPanel", "OkButton"))   // whether to connect again
+            Press("WindowConfirmPanel", "OkButton");
+        return player.EMoney.Value() == before + 120;
+    })) << Story();
 }
 
 // With the shop that a desktop has: it asks for no money.

@@ -109,7 +109,7 @@ void BaseDetailsBusiness::OnUserState(UIEnum::UserState current, UIEnum::UserSta
 }
 
 namespace {
-constexpr int refereeCamp = 0, noCamp = -1;   // he sees the blue side on the left
+constexpr int refereeCamp = 1, noCamp = -1;   // he sees the blue side on the left
 
 // The camp for which the record is shown.
 int CampOf(const BattleRecordsData& record, const std::string& viewer) {

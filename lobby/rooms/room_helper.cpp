@@ -217,19 +217,6 @@ bool RoomHelper::IsRankSingle() {
 bool RoomHelper::IsCustomRoom() {
     return RoomMgr::Instance().Is({Custom5V5, T5V5_RANK_BP_CUSTOM, CustomSingle, CpCustom, CpCustomBp});
 }
-// The computer takes over, so nobody on the other side may need him as an opponent.
-bool RoomHelper::MayLeaveBattle() {
-    const Ref<Room> room = CurRoom();
-    const SeatInfo* const own = room ? RoomMgr::Instance().MySeatInfo() : nullptr;
-    if (!own || own->Camp == Camp::Referee || RoomMgr::Instance().Is({Competition, CompetitionBp}))
-        return false;
-    if (IsCustomRoom() || RoomMgr::Instance().Is({Custom1V1})) return true;
-    return std::ranges::none_of(room->RoomInfo->SeatsInfo, [&](const SeatInfo& seat) {
-        const Ref<Summoner> other = seat.Summoner();
-        return other && seat.Camp != own->Camp && seat.Camp != Camp::Referee &&
-               other->SummonerType == SummonerType::RealPlayer;
-    });
-}
 bool RoomHelper::IsMatch_Rank(const Room& room) {
     return room.RoomInfo->Type == MatchRank || room.RoomInfo->Type == T5V5_RANK_BP;
 }

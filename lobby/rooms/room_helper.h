@@ -48,7 +48,6 @@ struct RoomHelper {
     static bool IsMatch1V1();
     static bool IsRankSingle();   // alone in the ladder
     static bool IsCustomRoom();
-    static bool MayLeaveBattle();   // the one that this room fights
 
     static bool IsMatch_Rank(const Room& room);
     static Ref<Summoner> GetFirstSummoner(const Room& room);   // who doesn't only watch

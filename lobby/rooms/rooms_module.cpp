@@ -59,8 +59,6 @@ void RegisterRooms() {
     Ports::Room::RepeatState = OnCurRoom<RepeatState>;
     Ports::Room::EnterBS = OnCurRoom<EnterBS>;
     Ports::Room::Watch = OnCurRoom<Watch>;
-    Ports::Room::MayLeaveBattle = RoomHelper::MayLeaveBattle;
-    Ports::Room::Exit = OnCurRoom<[](Room& room) { RoomHelper::ExitRoom(room.InstanceID()); }>;
     Ports::Room::QueryFinished =
         OnCurRoom<[](Room& room) { room.RaiseEvent(RoomEventDefine::ROOM_QUERY_ROOMINFO_FINISHED); }>;
 }

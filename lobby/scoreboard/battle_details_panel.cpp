@@ -114,7 +114,14 @@ void Row::OnRefresh() {
 }
 void Row::ShowMarks() {
     const int honours = HonoursOf(record_);
-    for (std::size_t i = 0; i < marks_.size(); ++i) marks_[i]->SetActive(honours & marks[i].honour);
+    std::string names;
+    for (std::size_t i = 0; i < marks_.size(); ++i) {
+        const bool has = honours & marks[i].honour;
+        marks_[i]->SetActive(has);
+        if (has) names += (names.empty() ? "" : "\n") + LocalText(Format("Honour.{0}", marks[i].control));
+    }
+    marksTip->SetActive(!names.empty());
+    marksTip->SetText(LocalText("Honour.Title"), names);
     ImageNormal->SetActive(!(honours & (EHONOR_MVP | EHONOR_YINGLING)));
 }
 void Row::ShowHero() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
+#include "core/panels/windows/ui_tips.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
@@ -45,6 +46,7 @@ class BattleBoard::BattleDetailsIndexNew final : public GameUI::UIListItemBusine
     Ctl<GameUI::UIImage> IsPlayerBg{this, "IsPlayerBg"}, Head{this, "Head"}, ImgLine{this, "ImgLine"};
     Ctl<GameUI::UIComponent> ImageNormal{this, "ImageNormal"};
     std::deque<Ctl<GameUI::UIComponent>> marks_;   // by the table of honours
+    Ctl<GameUI::UITipItem> marksTip{this, "MarksTip"};
     GameUI::CtlRow<GameUI::UIImage> icons{this, "Icon{0}", 6, 1};
     Ctl<GameUI::UIButton> HeadContext{this, "HeadContext", GameUI::click<&BattleDetailsIndexNew::OnHead>};
     Ctl<GameUI::UIButton> AddFriend{this, "AddFriend", GameUI::click<&BattleDetailsIndexNew::OnAddFriend>};

@@ -90,6 +90,21 @@ TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
     EXPECT_TRUE(Until([] { return !InLobby(); })) << Story();   // the battle begins
 }
 
+// He takes another one and confirms, before the lobby has heard of the first.
+TEST_F(ChoiceRoadThreadsTest, WhoIsFasterThanTheLobbyGetsTheLastHeroHeTook) {
+    EnterChoice();
+    if (HasFatalFailure()) return;
+    server.Set({.delay = 300});
+    PressRow(heroes, "lstHero", 1);
+    PressRow(heroes, "lstHero", 2);
+    ASSERT_TRUE(Until([] { return Own().HeroId() != 0; })) << Story();
+    const int first = Own().HeroId();
+    Press(choice, "StartButton");
+    EXPECT_EQ(Own().HeroId(), first);
+    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; })) << Story();
+    EXPECT_NE(Own().HeroId(), first);
+}
+
 // Whoever does nothing gets a hero when the time is over.
 TEST_F(ChoiceRoadThreadsTest, TheTimeRunsOut) {
     EnterChoice();

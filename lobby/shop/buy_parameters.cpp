@@ -161,10 +161,13 @@ void BuyItemParameter::Init(const BaseItemData& item, const ShopItem* goods, int
                             PreferentialType quota) {
     Init(item);
     if (!goods) return SetRuneEssenceBuy(item, buyTypes);
-    if (buyTypes & BuyType::Diamond) AddBuyType(BuyType::Diamond, goods->nowEmoney);
-    if (buyTypes & BuyType::Coin) AddBuyType(BuyType::Coin, goods->nowMoney);
-    if (buyTypes & BuyType::Pebble) AddBuyType(BuyType::Pebble, goods->nowCmoney);
-    if (buyTypes & (BuyType::RuneChip | BuyType::RuneEssChip)) AddBuyType(BuyType::RuneChip, goods->nowChip);
+    for (const auto& [types, type, price] :
+         {std::tuple(int(BuyType::Diamond), BuyType::Diamond, goods->nowEmoney),
+          {BuyType::Coin, BuyType::Coin, goods->nowMoney},
+          {BuyType::Pebble, BuyType::Pebble, goods->nowCmoney},
+          {BuyType::RuneChip | BuyType::RuneEssChip, BuyType::RuneChip, goods->nowChip}})
+        if (buyTypes & types && price > 0)
+            AddBuyType(type, price);   // without a price it isn't sold for that
     ShopId = goods->id;
     SetQuota(*goods, quota);
 }
@@ -174,6 +177,7 @@ void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
     };
     const int bought = quota == PreferentialType::HotSell   ? boughtIn(GoodsType::HotSell)
                        : quota == PreferentialType::NewHand ? boughtIn(GoodsType::PropNewHand)
+                       : quota == PreferentialType::Prop    ? boughtIn(GoodsType::Prop)
                        : quota == PreferentialType::Nameplate
                            ? boughtIn(GoodsType::Nameplate) + boughtIn(GoodsType::HotSell)
                            : 0;
@@ -181,6 +185,7 @@ void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
     isSellOk = type == PreferentialType::HeadBox
                    ? std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, goods.id) > 0
                    : goods.limitType != None && bought == goods.count;
+    if (goods.limitType != None && goods.count > 0) MaxCount = std::clamp(goods.count - bought, 1, MaxCount);
     const auto limited = [&](const char* key) { StrLimited = Format(LocalText(key), bought, goods.count); };
     switch (goods.limitType) {
     case None: StrLimited.clear(); break;

@@ -56,8 +56,12 @@ bool ShopBusiness::Buy(int request, const Purchase& purchase) {
     return way != std::end(ways) && way->send(*way, purchase);
 }
 bool ShopBusiness::Buy(int request, const Message& message, std::function<void()> action) {
-    if (!AskLobby(request, message)) return false;   // another one waits for its answer
-    ShopItemManager::Instance().purchase = {request, std::move(action)};
+    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+    auto& purchase = ShopItemManager::Instance().purchase;
+    if (!lobby || !lobby->Ready() || (purchase.request && !lobby->IsCanSend()))
+        return false;   // another one waits for its answer
+    purchase = {request, std::move(action)};
+    AskLobbyInTurn(request, message);
     return true;
 }
 bool ShopBusiness::Finish(const ResultCodeArgs& answer) {

@@ -89,7 +89,6 @@ void MainTaskItemDataMgr::Clear() {
             row.completeCur = 0;
         }
     told_ = false;
-    recordTaskId_ = 0;
     recordLstGetItemData.clear();
     from_ = {};
 }
@@ -181,21 +180,21 @@ void MainTaskItemDataMgr::initTaskNetWorkData(const GameMsg::PushMainTaskUpsert&
 }
 
 void MainTaskItemDataMgr::Claim(const MainTaskItemData& task) {
-    GameMsg::TaskRewardMainTaskRequest request;
-    request.TaskId = task.task.taskId;
-    // Another claim may still be on its way; then this one isn't sent.
-    if (!AskLobby(request)) return;
-    recordTaskId_ = request.TaskId;
-    recordLstGetItemData = task.Rewards();
+    AskLobbyInTurn<&GameMsg::TaskRewardMainTaskRequest::TaskId>(task.task.taskId);
 }
 void MainTaskItemDataMgr::TaskFinish() {
     using Records = ClientOpRecordUtil;
     using PropID = GetItemDataSpecialPropID;
     constexpr unsigned mainTask = 205;   // the reason
-    const int claimed = std::exchange(recordTaskId_, 0);
+    GameMsg::TaskRewardMainTaskRequest asked;
+    const int claimed = AnsweredRequest(asked) ? asked.TaskId : 0;
+    recordLstGetItemData.clear();
     for (auto& [level, rows] : rows_)
         for (MainTaskItemData& row : rows)
-            if (claimed && row.task.taskId == claimed) row.itemState = State::CompleteAndGet;
+            if (claimed && row.task.taskId == claimed) {
+                row.itemState = State::CompleteAndGet;
+                recordLstGetItemData = row.Rewards();
+            }
     Records& records = Records::Instance();
     const auto level = unsigned(PlayerLevel()), id = unsigned(claimed);
     records.RecordTaskOrActive(level, id, Records::TaskTypeEnum::MainTask);

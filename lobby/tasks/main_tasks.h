@@ -148,7 +148,6 @@ private:
     std::vector<int> levels_;
     std::map<int, Rows> rows_;   // by their levels
     bool told_ = false;
-    int recordTaskId_ = 0;   // that was claimed, and not yet given; 0: none
     struct {
         MainTaskFromType type{};
         int param = 0;

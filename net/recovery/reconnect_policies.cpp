@@ -124,17 +124,10 @@ void LobbyReconnectManager::ReconnectViewLogic() {
         if (!Info::Instance().IsInBattle()) Ports::Room::Watch();
     } else if (Info::Instance().UserState.Value() == BattleEnd) {
         EndBattle("Battle.IsEnd", UIEnum::WindowsPriority::BattleEnd);
-    } else if (!Info::Instance().IsInBattle() && Ports::Room::MayLeaveBattle()) {
-        GameUI::Window::Confirm("Battle.Return",
-                                {.okCallback = bind<&LobbyReconnectManager::OnReturn>(this)});
     } else {
-        OnReturn(true);
+        Ports::Room::EnterBS();
+        if (!Info::Instance().IsInBattle()) SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
     }
-}
-void LobbyReconnectManager::OnReturn(bool wanted) {
-    if (!wanted) return Ports::Room::Exit();
-    Ports::Room::EnterBS();
-    if (!Info::Instance().IsInBattle()) SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
 }
 // No room is left: the screens of one, and a battle, are over.
 void LobbyReconnectManager::ResetIdleStatusPanel() {

@@ -52,7 +52,6 @@ private:
     void OnConnectRoomInfo(const EventArg&) { QueryAllRoomInfo(); }   // one has come
     void QueryAllRoomInfo();
     void ReconnectViewLogic();
-    void OnReturn(bool wanted);   // into a battle that he may leave
     void ResetIdleStatusPanel();
     void BattleServerDie(const EventArg&);
 

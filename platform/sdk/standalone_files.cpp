@@ -123,7 +123,10 @@ void StandalonePhotographSDK::OpenPhotoAlbum(int maxCount, const std::vector<Tex
         Answer("onOpenPhotoAlbum", R"({"code":0,"paths":)" + LooseJson::Write(all) + "}");
     });
 }
-void StandalonePhotographSDK::OpenTakePhoto() { Answer("onOpenTakePhoto", R"({"code":-1,"path":""})"); }
+void StandalonePhotographSDK::OpenTakePhoto() {
+    Answer("onOpenTakePhoto", R"({"code":-1,"path":""})");
+    GameUI::Window::Hint("File.NoCamera");
+}
 std::optional<Image> StandalonePhotographSDK::Load(const std::string& path) {
     if (measured_.first == path) {
         measured_.first.clear();

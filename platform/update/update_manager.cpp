@@ -15,12 +15,12 @@ void SortByVersion(std::vector<AssetItemInfo>& files) {
     std::stable_sort(files.begin(), files.end(),
                      [](const AssetItemInfo& a, const AssetItemInfo& b) { return a.version < b.version; });
 }
-// Than what is installed: an answer that was kept somewhere too long.
-bool IsOlder(const std::vector<AssetItemInfo>& archives) {
+// An answer that is for others, or was kept somewhere too long.
+bool AreInstalled(const std::vector<AssetItemInfo>& archives) {
     const int installed = APKAssetVersion::Instance().ResVersion();
-    const auto older = [=](const AssetItemInfo& a) { return a.version > 0 && a.version < installed; };
-    if (!std::ranges::all_of(archives, older)) return false;
-    GameLogging::Error("The server offers assets that are older than those of version {0}", installed);
+    const auto known = [=](const AssetItemInfo& a) { return a.version > 0 && a.version <= installed; };
+    if (!std::ranges::all_of(archives, known)) return false;
+    GameLogging::Error("The server offers assets that aren't newer than those of version {0}", installed);
     return true;
 }
 }   // namespace
@@ -234,7 +234,7 @@ void AssetUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
         info.notice = answer.Text("notice");
         info.patches = answer.Items("patch");
         for (const AssetItemInfo& archive : info.patches) info.patchSize += archive.size;
-        if (info.patches.empty() || IsOlder(info.patches)) info.needType = NOT_NEED_UPDATE;
+        if (info.patches.empty() || AreInstalled(info.patches)) info.needType = NOT_NEED_UPDATE;
         info.SetNoticeSize(info.patchSize);
     }
     curUpdateInfo_ = std::move(info);

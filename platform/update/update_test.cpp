@@ -174,15 +174,17 @@ TEST_F(Update, PackagedClientsGetWhateverHasChanged) {
     LoadTexts("en");
 }
 
-// An answer that was kept somewhere is no way back.
-TEST_F(Update, OlderAssetsAreNotTaken) {
+// An answer that was kept somewhere is no way back, and one that all get has nobody start for ever.
+TEST_F(Update, OnlyNewerAssetsAreTaken) {
     Serve("old.7z", {{"a", "old"}});
-    Answer(R"({"code": 1, "sutype": 4, "patch": [)" + Item("old.7z", 6) + "]}");
-    UpdateRoad road(folder / "");
-    Start(road);
-    road.Run();
-    EXPECT_EQ(road.end, "login");
-    EXPECT_EQ(Read("a"), "packaged");
+    for (const int version : {6, 7}) {
+        Answer(R"({"code": 1, "sutype": 4, "restartApp": 1, "patch": [)" + Item("old.7z", version) + "]}");
+        UpdateRoad road(folder / "");
+        Start(road);
+        road.Run();
+        EXPECT_EQ(road.end, "login") << version;
+        EXPECT_EQ(Read("a"), "packaged") << version;
+    }
 }
 
 // A desktop is sent to a page, or plays on.

@@ -223,7 +223,7 @@ void RoleModelHelper::ChangeDummyRenderLayer(const RoleModelBase& model, bool vi
             if (renderer) renderer.get()->Owner().SetLayer(layer);
     });
 }
-void RoleModelHelper::SetTintColor(const RoleModelBase& model, int hitFrame) {
+void RoleModelHelper::SetTintColor(const RoleModelBase& model, float hitFrame) {
     WithDriver(model, [=](const RoleModelBase& one) {
         one.SetMaterialParam(Define::matID_TintColor, GetHitColor(hitFrame));
     });

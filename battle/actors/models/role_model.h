@@ -126,6 +126,6 @@ struct RoleModelHelper {
     // The layer of the actor, or the one that no camera sees.
     static void ChangeDummyRenderLayer(const RoleModelBase& model, bool visible);
     // How the body flashes, so many frames after a hit; its rider, too, as with the next.
-    static void SetTintColor(const RoleModelBase& model, int hitFrame);
+    static void SetTintColor(const RoleModelBase& model, float hitFrame);
     static void SetVector(const RoleModelBase& model, std::string_view name, const Vector4& vector);
 };

@@ -10,14 +10,11 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
-#include "lobby/rooms/room_helper.h"
-#include "lobby/rooms/room_mgr.h"
 #include "lobby/settings/setting_views.h"
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/battle_results.h"
 #include "net/net_manager.h"
-#include "net/recovery/reconnect_policies.h"
 
 using namespace GameUI;
 static void CloseSettings() { BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", false); }
@@ -64,7 +61,7 @@ void Panel::OnStart() {
                          scene == BattleFunctionTeach || scene == BattlePreciseTeach,
                practice = scene == BattleHeroPractice,
                first = scene == NewPlayerMap1V1 || scene == NewPlayerMap5V5;
-    btnExit->SetActive(teaches || (!practice && !first && MobaRoom::RoomHelper::MayLeaveBattle()));
+    btnExit->SetActive(teaches);
     ExitTraining->SetActive(practice);
     btnSurrender->SetActive(!teaches && !practice && !first);
     OnTimer(0);
@@ -97,24 +94,20 @@ void Panel::OnUpdate() {
     btnSurrender->SetInteractable(false);
 }
 
-void Panel::OnClickSurrender() {
+static void GiveUp(bool sure) {
+    if (!sure) return;
     GameMsg::MsgCapitulateAction wish;
     wish.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, wish);
+}
+// It can't be taken back, and computers agree soon.
+void Panel::OnClickSurrender() {
     CloseSettings();
     WwiseHelper::PostUISoundEvent("ui_common_tiny_btn");
-}
-// The computer plays on for him.
-static void LeaveForGood(bool sure) {
-    const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!sure || !room) return;
-    MobaRoom::RoomHelper::ExitRoom(room->InstanceID());
-    ReconnectHelper::BattleEndBackLobby();
+    Window::Confirm("Battle.GiveUp", {.okCallback = GiveUp});
 }
 void Panel::OnClickExitBattle() {
-    const bool withOthers = btnSurrender->Visiable();
     CloseSettings();
-    if (withOthers) return Window::Confirm("Battle.Leave", {.okCallback = LeaveForGood});
     GameMsg::MsgAction wish;
     wish.IdUser = std::uint32_t(std::max(0, BattleDataManager::Instance().ActivePlayerID()));
     wish.Action = GameMsg::MsgAction::actionExitIns;

@@ -42,6 +42,7 @@ void ActorSheet::OnDataChange(int type, int value, int) {
 std::string ActorSheet::Write(Form form, int value) const {
     const double part = value / 100.;
     switch (form) {
+    case Form::WholePercent: return Format("{0}%", value);
     case Form::Hundredths: return Format("{0:0.00}", part);
     case Form::Percent: return Format("{0:0.00}%", part);
     case Form::PerSecond: return Format("{0:0.00}/{1}", part, LocalText("Time.Second"));
@@ -56,13 +57,13 @@ static constexpr ActorSheet::Number ofPlayer[] = {
     {"HERO_CURR_MAX_ATTACK", HERO_CURR_MAX_ATTACK},
     {"HERO_CURR_ARMOR", HERO_CURR_ARMOR},
     {"HERO_CURR_ATK_SPEED_IBS", HERO_CURR_ATK_SPEED_IBS, Form::AttackSpeed},
-    {"HERO_CURR_ARMOR_PENETRATION", HERO_CURR_ARMOR_PENETRATION},
+    {"HERO_CURR_ARMOR_PENETRATION", HERO_CURR_ARMOR_PENETRATION, Form::WholePercent},
     {"HERO_CURR_PHYSICAL_VAMPIRE", HERO_CURR_PHYSICAL_VAMPIRE, Form::Percent},
     {"HERO_CURR_MP_LIMIT", HERO_CURR_MP_LIMIT},
     {"HERO_CURR_MAGIC_ATTACK", HERO_CURR_MAGIC_ATTACK},
     {"HERO_CURR_MAGIC_ARMOR", HERO_CURR_MAGIC_ARMOR},
     {"HERO_CURR_COOLING_DOWN", HERO_CURR_COOLING_DOWN, Form::Percent},
-    {"HERO_CURR_MAGIC_PENETRATION", HERO_CURR_MAGIC_PENETRATION},
+    {"HERO_CURR_MAGIC_PENETRATION", HERO_CURR_MAGIC_PENETRATION, Form::WholePercent},
     {"HERO_CURR_MAGIC_VAMPIRE", HERO_CURR_MAGIC_VAMPIRE, Form::Percent},
     {"HERO_CURR_HP_RAT", HERO_CURR_HP_RAT, Form::PerSecond},
     {"HERO_CURR_MP_RAT", HERO_CURR_MP_RAT, Form::PerSecond},

@@ -9,11 +9,12 @@ class ActorSheet : public GameUI::UIPanelBusinessBase, public IDataEvent {
 public:
     enum class Form {
         Whole,
+        WholePercent,
         Hundredths,
         Percent,
         PerSecond,
         AttackSpeed
-    };   // all but the first are hundredths
+    };   // all but the first two are hundredths
     struct Number {
         const char* control;   // a text, or something with a text "value" in it
         EACTORDATA type;

@@ -1,5 +1,7 @@
 #include "battle/panels/hero/signal_panel.h"
 #include "battle/events/battle_ui_panel_helper.h"
+#include "core/events/game_event_manager.h"
+#include "core/settings/events.h"
 #include "core/start/game_app.h"
 #include "engine/engine.h"
 #include "net/battle/events.h"
@@ -12,19 +14,24 @@ void SignalPanel::OnShow() {
     ArrangedPanel::OnShow();
     Listen<&SignalPanel::OnPing>(UILogicEventDefine::UILogicEvent_Ping);
     Listen<&SignalPanel::OnPingStop>(UILogicEventDefine::UILogicEvent_PingStop);
+    over_ = false;
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  whileShown.bind<&SignalPanel::OnBattleOver>(this));
 }
 void SignalPanel::OnSetting() { BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", true); }
 
 void SignalPanel::OnPing(const PingArgs& answer) {
+    if (over_) return;
     stop_ = false;
     ShowDelay(delay_ = std::max(int(answer.deltaTime), 1));   // 0: there was none yet
 }
 void SignalPanel::OnPingStop() {
+    if (over_) return;
     stop_ = true;
     ShowDelay(maxShowPing);
 }
 void SignalPanel::OnUpdate() {
-    if (stop_ || (showInterval_ -= Engine::Get().DeltaTime()) > 0) return;
+    if (stop_ || over_ || (showInterval_ -= Engine::Get().DeltaTime()) > 0) return;
     showInterval_ = 0.5f;
     if (delay_ > 0) ShowDelay(delay_ = PingMgr::Instance().GetMaxDelay(delay_));
 }

@@ -18,10 +18,12 @@ class SignalPanel final : public GameUI::ArrangedPanel {
     void OnSetting();
     void OnPing(const PingArgs& answer);
     void OnPingStop();
+    void OnBattleOver() { over_ = true; }
     void ShowDelay(int milliseconds);
     void ShowImage(std::size_t index);
 
     int delay_ = 0, shown_ = 0;   // milliseconds
     bool stop_ = false;           // nobody answers any more
+    bool over_ = false;           // the battle: nobody has to
     float showInterval_ = 0;      // seconds until it is asked again how long the latest answer is due
 };

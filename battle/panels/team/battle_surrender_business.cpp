@@ -1,7 +1,6 @@
 #include "battle/panels/team/battle_surrender_business.h"
 #include "battle/panels/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/battle_time_mgr.h"
 #include "core/app/core_util.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -39,8 +38,9 @@ void Business::OnBattleEntered() {
     constexpr int usual = 300'000;
     const int allowed = BattleDataManager::Instance().surrenderCDTotalTime;
     if (!Data().setCD) Data().SetsurrenderCD(allowed < 1 ? usual : allowed);
-    Data().Marks.assign(std::size_t(GetTeamCount()), BattleSettingDataMgr::None);
+    if (!startVote_) MakeMarks();   // else he has come back to a vote
 }
+void Business::MakeMarks() { Data().Marks.assign(std::size_t(GetTeamCount()), BattleSettingDataMgr::None); }
 int Business::GetTeamCount() const {
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) {
@@ -128,6 +128,7 @@ void Business::OnVoteAgain(const SurrenderArgs& args) {
     if (args.IsAlreadyVote) return;
     if (args.TotalNum > 0) Data().SetTotalNum(args.TotalNum);
     StartCountdown(args.VoteRemainTime > 0 ? args.VoteRemainTime : args.VoteTotalTime);
+    if (Data().Marks.empty()) MakeMarks();
     voteIndex_ = args.AgreeNum + args.OpposeNum;
     Mark(voteIndex_, args.AgreeNum);
 }
@@ -136,7 +137,7 @@ void Business::StartCountdown(int milliseconds) {
     SetTitle(LocalText("Surrender.Start"));
     startVote_ = true;
     voteTime_ = milliseconds;
-    startTime_ = BattleTimeMgr::Instance().BusinessNow();
+    startTime_ = Clocks::Client().Now();   // the battle's doesn't go yet when he comes back
 }
 void Business::Mark(int votes, int agree) {
     for (int i = 0; i < votes; ++i)
@@ -145,7 +146,7 @@ void Business::Mark(int votes, int agree) {
 }
 void Business::OnUpdate(float) {
     if (!startVote_) return;
-    std::int64_t left = voteTime_ + startTime_ - BattleTimeMgr::Instance().BusinessNow();
+    std::int64_t left = voteTime_ + startTime_ - Clocks::Client().Now();
     if (left < 1) {
         left = 0;
         startVote_ = false;

@@ -24,8 +24,9 @@ class BattleSurrenderBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnResultCallBack(int) { OnHideUI(); }
     void OnHideUI();
     int GetTeamCount() const;
+    void MakeMarks();
 
     bool isBattleEnd_ = false, startVote_ = false;
     int voteTime_ = 0, voteIndex_ = 0;   // the latter: whose mark is next
-    std::int64_t startTime_ = 0;         // by the battle's business clock
+    std::int64_t startTime_ = 0;         // by the client's clock
 };

@@ -36,8 +36,6 @@ void Panel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&Panel::OnValueChange>(this));
 }
 void Panel::OnStart() {
-    if (SceneHelper::IsBattle1v1(Core()->SceneType()))
-        channel_ = eChatChannelType::BattleWorld;   // he is alone
     RefreshTalkSettings();
     inputField->SetLengthLimit(50);
     inputField->SetFinishListener(bind<&Panel::OnInputEndEdit>(this));
@@ -45,6 +43,9 @@ void Panel::OnStart() {
 }
 void Panel::OnShow() {
     chatView->SetActive(true);
+    // In a duel he has no team.
+    channel_ = SceneHelper::IsBattle1v1(Core()->SceneType()) ? eChatChannelType::BattleWorld
+                                                             : eChatChannelType::BattleTeam;
     RefreshFocusChannelName();
     if (PropStatusManager::Instance().PropStatus().empty())
         AskLobbyInTurn(GameMsg::UserQueryStatusesRequest());

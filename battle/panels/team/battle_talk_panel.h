@@ -70,5 +70,5 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
 
     bool isPingBi_ = true;                                      // nobody can be muted by accident
     std::vector<int> talks_;                                    // his phrases
-    eChatChannelType channel_ = eChatChannelType::BattleTeam;   // until he changes it
+    eChatChannelType channel_ = eChatChannelType::BattleTeam;   // until he changes it or the panel closes
 };

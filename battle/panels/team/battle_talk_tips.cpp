@@ -19,6 +19,7 @@ static DynamicCharactor* Find(int id) {
 
 // ---- Phrases and signals
 
+void BattleTalkTipPanel::OnInit(UIPanel&) { enemy_ = rightBox->color(); }
 void BattleTalkTipPanel::OnShow() { Listen<&BattleTalkTipPanel::OnEvent_TalkInfo>(BattleEvent::BATTLE_TALK); }
 void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
     constexpr float widest = 177, seconds = 4;
@@ -46,7 +47,7 @@ void BattleTalkTipPanel::ShowIcon(TalkInfoArgs::IcoType icon) {
                              : icon == Warn    ? "MainMap050"
                                                : "MainMap057";
     tagIcon->SetSprite(Format("Assets/EditorResources/StaticImage/UI/{0}.png", name), true);
-    if (icon != Attack) rightBox->SetSprite(leftBox->sprite());   // a friend's
+    rightBox->SetColor(icon == Attack ? enemy_ : leftBox->color());   // else it is about a friend
 }
 void BattleTalkTipPanel::OnUpdate() {
     if (left_ <= 0) return;

@@ -11,11 +11,13 @@ class BattleTalkTipPanel final : public GameUI::UIPanelBusinessBase {
         leftBox{this, "KillerFrame"}, rightBox{this, "BeKillerFrame"};   // the second: whom it is about
     Ctl<GameUI::UIText> text{this, "ContentTxt"};
 
+    void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
     void OnUpdate() override;
     void OnEvent_TalkInfo(const TalkInfoArgs& talk);
     void ShowIcon(TalkInfoArgs::IcoType icon);
     float left_ = 0;   // seconds; it fades in the last one
+    Color enemy_;      // of an enemy's frame
 };
 
 // The latest line of the battle's chat, until it is 8 seconds old.

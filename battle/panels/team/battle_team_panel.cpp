@@ -153,7 +153,6 @@ void Panel::OnChangeTransTarget(const ActorRef& target, const ActorRef&) {
 }
 
 bool Panel::IsEnableQJVoip() const {
-    const SceneType scene = Core()->SceneType();
-    const bool hasTeam = BSBaseUniverse::IsMatch(scene) && !SceneHelper::IsBattle1v1(scene);
-    return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() && hasTeam;
+    return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() &&
+           BSBaseUniverse::IsMatch(Core()->SceneType());
 }

@@ -120,6 +120,8 @@ void UISwitchBar::OnUpdate(float) {
 
 bool UISwitchBar::OnUITouchDown(const Gesture& gesture) {
     if (switchButton_) switchButton_.get()->PlayDownSound();
+    if (state_ == ScrollState::Scroll)
+        SetScrollState(ScrollState::Idle);   // what moved it wasn't this finger
     touchDown_ = gesture.position;
     return true;
 }

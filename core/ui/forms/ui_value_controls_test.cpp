@@ -78,14 +78,25 @@ TEST_F(ValueControls, ATapAnywhereTurnsAnOptionOnAndOff) {
     EXPECT_EQ(slider.value(), 0);
     finger.Lift();
 }
-TEST(Trembling, IsNoneOnLargerScreens) {
+// A finger that trembles while it presses, on screens of any size.
+TEST(Trembling, DoesNoHarm) {
+    struct Clicks : Object {
+        void Hear(UIButton&) { ++count; }
+        int count = 0;
+    };
     for (const float height : {720.f, 1080.f, 2160.f}) {
         TestStage stage({height * 16 / 9, height});
-        stage.Show("UIPanel P\n UISlider Music wholeNumbers");
-        const Vector2 at = stage.Middle("Music") - Vector2(height / 30, 0);
-        stage.finger.Drag(at, at + Vector2(8, 0) * (height / 720));
-        stage.Frames(8);
+        const Ref<Clicks> clicks = make<Clicks>();
+        stage.Show("UIPanel P\n UISlider Music wholeNumbers\n UIButton Ok at=0,200 size=120,72");
+        stage.Find<UIButton>("Ok").onClick.Add(bind<&Clicks::Hear>(clicks.get()));
+        const auto press = [&](const Vector2& at, float units) {
+            stage.finger.Drag(at, at + Vector2(units, 0) * (height / 720));
+            stage.Frames(8);
+        };
+        press(stage.Middle("Music") - Vector2(height / 30, 0), 8);
+        press(stage.Middle("Ok"), 14);
         EXPECT_EQ(stage.Find<UISlider>("Music").value(), 1) << height;
+        EXPECT_EQ(clicks->count, 1) << height;
     }
 }
 
@@ -167,6 +178,7 @@ TEST_F(ValueControls, SwitchesSnapToTheirStates) {
     EXPECT_EQ(Told(), "");
     EXPECT_TRUE(Find<UIImage>("On").Active());
     EXPECT_EQ(button.SwitchState(), 0);
+    EXPECT_EQ(tap(0.1f), "down up 0+ 1- ");   // a tap all the same
     button.SwitchBar()->SetToIndex(1);
     Frames(4);
     EXPECT_EQ(Told(), "0- 1+ ");

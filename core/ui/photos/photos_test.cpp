@@ -35,6 +35,14 @@ struct Tailor : Photos {
     UIPhotoTailor& Shown() { return Find<UIPhotoTailor>("Tailor"); }
 };
 
+TEST_F(Tailor, ThePhotoIsSeenWhileItIsCropped) {
+    Frames(2);
+    const auto drawn =
+        std::ranges::find(device.calls, Find<UIRawImage>("Photo").texture(), &DrawCall::texture);
+    ASSERT_NE(drawn, device.calls.end());
+    EXPECT_GE(drawn->mesh->Max().x - drawn->mesh->Min().x, 799);
+}
+
 TEST_F(Tailor, ThePhotoAlwaysFillsTheFrame) {
     EXPECT_EQ(Place(), Rect(-300, -200, 800, 600));
     const Vector2 middle = Middle("Tailor");

@@ -81,7 +81,7 @@ void This::LobbyAchievementItemBusiness::OnRefresh() {
 }
 void This::LobbyAchievementItemBusiness::GetReward() {
     using Request = GameMsg::TaskRewardAchievementRequest;
-    if (AskLobby<&Request::AchiId, &Request::Level>(step_.id, step_.level)) panel_.lastReward_ = step_;
+    AskLobbyInTurn<&Request::AchiId, &Request::Level>(step_.id, step_.level);
 }
 
 void This::OnShow() {
@@ -145,7 +145,10 @@ void This::SendGetAllReward() {
     if (AskLobby(request)) lastReward_ = waiting.back();
 }
 void This::OnReward() {
-    const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(lastReward_);
+    GameMsg::TaskRewardAchievementRequest asked;
+    const AchievementStep step =
+        AnsweredRequest(asked) ? AchievementStep{asked.AchiId, asked.Level} : lastReward_;
+    const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(step);
     if (!data) return;
     LogRoleInfo told = LogRoleInfo::AutoCreateInstance();
     told.Desc = data->Name();

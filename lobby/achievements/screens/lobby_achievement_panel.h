@@ -57,6 +57,6 @@ class LobbyAchievementPanel final : public UIPanelBusinessBase {
 
     AchievementType type_ = AchievementType::GrowUp;
     std::vector<AchievementStep> steps_;
-    AchievementStep lastReward_;   // that he has asked for
+    AchievementStep lastReward_;   // of all that he has asked for at once
 };
 }   // namespace GameUI

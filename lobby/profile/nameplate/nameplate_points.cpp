@@ -169,21 +169,29 @@ void LobbyNameplatePointRewardPanel::OnUpdate() {
 }
 
 void LobbyNameplatePointRewardPanel::Claim(int index) {
-    if (index < 0 || index >= int(steps_.size())) return;
-    if (AskLobby<&GameMsg::NameplateRewardNpScoreItemRequest::RewardId>(steps_[std::size_t(index)]->id))
-        recordGetItem_ = {rewards_[std::size_t(index)]};
+    if (index >= 0 && index < int(steps_.size()))
+        AskLobbyInTurn<&GameMsg::NameplateRewardNpScoreItemRequest::RewardId>(steps_[std::size_t(index)]->id);
 }
 void LobbyNameplatePointRewardPanel::ShowGot() {
-    if (recordGetItem_.empty()) return;
+    GameMsg::NameplateRewardNpScoreItemRequest asked;
+    if (!AnsweredRequest(asked)) return;
+    const auto step = std::ranges::find(steps_, asked.RewardId, &NpScoreRewardData::id);
+    if (step == steps_.end()) return;
+    // What was claimed meanwhile stands in the same window.
+    if (!Core()->UI().IsShow("WindowGetItemPanel")) recordGetItem_.clear();
+    recordGetItem_.push_back(rewards_[std::size_t(step - steps_.begin())]);
+    Window::CloseGetItem();
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
                          .itemData = recordGetItem_,
                          .okCallBack = bind<&This::OnGot>(this)});
 }
 void LobbyNameplatePointRewardPanel::OnGot() {
-    const std::vector<GetItemData> got = std::exchange(recordGetItem_, {});
-    if (got.empty()) return;
-    if (got[0].itemType == GetItemDataGoodsType::Hero) return Window::GetHeroHint(got[0].getItemId);
-    if (got[0].itemType == GetItemDataGoodsType::Skin) return Window::GetHeroSkinHint(got[0].getItemId);
+    const std::vector<GetItemData> all = std::exchange(recordGetItem_, {});
+    if (all.empty()) return;
+    for (const GetItemData& got : all) {
+        if (got.itemType == GetItemDataGoodsType::Hero) return Window::GetHeroHint(got.getItemId);
+        if (got.itemType == GetItemDataGoodsType::Skin) return Window::GetHeroSkinHint(got.getItemId);
+    }
     if (!Ports::NoviceGuideManager::IsGuideFinished()) UseFromBag(guideFrame);
 }
 void LobbyNameplatePointRewardPanel::OnGuideFrame() {

@@ -69,7 +69,7 @@ class LobbyNameplatePointRewardPanel final : public GameUI::UIPanelBusinessBase 
     std::vector<const NpScoreRewardData*> steps_;
     std::vector<GetItemData> rewards_;   // of them
     const NpScoreRewardData* big_ = nullptr;
-    std::vector<GetItemData> recordGetItem_;     // claimed
+    std::vector<GetItemData> recordGetItem_;     // claimed, and shown by the open window
     float shown_ = 0, wanted_ = 0, speed_ = 0;   // how full the bar is while it moves
     bool moves_ = false;
 

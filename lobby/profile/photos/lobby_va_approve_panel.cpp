@@ -51,7 +51,8 @@ void This::OnHide() {
         AnySDK::Instance().StopRecordAudio();
         Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, true);
     }
-    NameInputField->SetText("");
+    for (const auto* const field : {&NameInputField, &IdentityInputField, &CellPhoneInputField})
+        (*field)->SetText("");
     SetRecording("", 0);
     PicArea->End();
 }
@@ -169,7 +170,13 @@ void This::OnFileChosen(const SinglePathArgs& file) {
 // ---- The application
 
 const char* This::Fault() const {
+    const std::size_t identity = Utf16Length(IdentityInputField->Text()),
+                      phone = Utf16Length(CellPhoneInputField->Text());
     if (NameInputField->Text().empty()) return "Nameplate_VaApprove_NameEmpty";
+    if (identity == 0) return "Nameplate_VaApprove_IdentityEmpty";
+    if (identity != 9) return "Nameplate_VaApprove_IdentityError";
+    if (phone == 0) return "Nameplate_VaApprove_CellPhoneEmpty";
+    if (phone < 9 || phone > 10) return "Nameplate_VaApprove_CellPhoneError";
     if (UserInfoManager::Instance().Level.Value() < levelLimit) return "NamePlate.ApproveLimit";
     return recordPath_.empty() ? "Nameplate_VaApprove_RecordEmpty" : nullptr;
 }
@@ -185,7 +192,8 @@ void This::OnSubmit() {
     GameMsg::ApplyAuthRequest request;
     request.Flag = 0;
     request.RealName = NameInputField->Text();
-    request.IdCard = request.Telephone = "";   // nobody needs them here
+    request.IdCard = IdentityInputField->Text();
+    request.Telephone = CellPhoneInputField->Text();
     request.Voice = voice.SerializeToBytes();
     for (const std::string& photo : PicArea->Photos())
         request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
@@ -198,6 +206,8 @@ void This::OnAnswer(const EventArg& answer) {
     if (!told || !player) return;
     if (told->Flag == Checked && !recordPath_.empty()) {
         player->VaApprove = {.Name = NameInputField->Text(),
+                             .IdentityStr = IdentityInputField->Text(),
+                             .CellPhoneStr = CellPhoneInputField->Text(),
                              .RecordLength = recordLength_,
                              .RecordPath = recordPath_,
                              .UploadPhotos = PicArea->Photos()};

@@ -6,13 +6,14 @@
 #include "core/ui/touch/ui_gesture.h"
 #include "lobby/profile/photos/photo_area.h"
 
-// With this form the player asks to become a voice actor: his name, a recording or a file of his
+// With this form the player asks to become a voice actor: name and numbers, a recording or a file of his
 // voice, photos. The lobby checks it first; then the files are uploaded, and it goes once more.
 class LobbyVaApprovePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyVaApprovePanel;
     using UIImage = GameUI::UIImage;
-    Ctl<GameUI::UIInputField> NameInputField{this, "NameInputField"};
+    Ctl<GameUI::UIInputField> NameInputField{this, "NameInputField"},
+        IdentityInputField{this, "IdentityInputField"}, CellPhoneInputField{this, "CellPhoneInputField"};
     Ctl<GameUI::UIGesture> RecordGesture{this, "RecordGesture"};
     Ctl<GameUI::UIText> RecordText{this, "RecordText"}, TipText{this, "TipText"};
     Ctl<UIImage> RecordImg{this, "RecordImg"}, TipRecordImg{this, "TipRecordImg"},

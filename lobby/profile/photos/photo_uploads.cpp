@@ -95,7 +95,8 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
                               ApplyAuthRequest request;
                               request.Flag = 1;
                               request.RealName = form.Name;
-                              request.IdCard = request.Telephone = "";
+                              request.IdCard = form.IdentityStr;
+                              request.Telephone = form.CellPhoneStr;
                               request.Voice = voice.SerializeToBytes();
                               AddPhotos(request.Photos, photos);
                               TellLobby(request);   // whatever the player does by now

@@ -62,7 +62,7 @@ void LobbyArenaRoomListPanel::OnGetRoomList() {
     if (++responsePage_ > 1) return roomView->RefreshAll();
     const int rooms = RoomMgr::Instance().roomListCount;
     totalPage_ = std::max(1, (rooms + pageRoomCount - 1) / pageRoomCount);
-    roomView->SetCount(rooms);
+    roomView->SetCount(std::max(rooms, pageRoomCount));   // the free ones invite him to open his own
     PlayListViewAnimation();
 }
 // The first page's rows come in one after the other.

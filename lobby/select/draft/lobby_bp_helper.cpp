@@ -2,8 +2,6 @@
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/ui/ui_enum.h"
-#include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/items/prop_manager.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/records/battle_statistics.h"
 #include "lobby/rooms/room_mgr.h"
@@ -89,9 +87,6 @@ int This::WinRate(int heroId) {
 bool This::IsEnableBPMode() {
     const UserInfoManager& player = UserInfoManager::Instance();
     return player.RankScore.Value() >= player.CanEnterBP_Score;
-}
-bool This::MayPlay(int heroId) {
-    return PropManager::Instance().HasAllHeroCard || SummonerUserHeroManager::Instance().MayPlay(heroId);
 }
 bool This::IsBPRoom() {
     const Ref<Room> room = CurRoom();

@@ -16,9 +16,7 @@ struct LobbyBPHelper {
     static MobaRoom::Camp GetServerDataCamp(int stepCamp);   // whose turn it is
     static int WinRate(int heroId);                          // of the local player with that hero, in percent
 
-    static bool IsEnableBPMode();
-    static bool MayPlay(int heroId);   // he has him, or has him for free   // the player's score in the
-                                       // ladder is high enough for it
+    static bool IsEnableBPMode();   // the player's score in the ladder is high enough for it
     static bool IsBPRoom();
     static void ClearBPData();   // before heroes are banned
     static void ShowNormalBPPanels(CoreUtil& core);

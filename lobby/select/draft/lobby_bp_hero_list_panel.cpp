@@ -1,6 +1,7 @@
 #include "lobby/select/draft/lobby_bp_hero_list_panel.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
@@ -53,16 +54,18 @@ void This::RefreshHeroList() {
     if (step == BP_Ban)
         camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;   // whom the others won't have
     const auto& all = Data().GetListBPHeroItemData(camp);
-    const auto mayPlay = [](const auto& hero) { return LobbyBPHelper::MayPlay(hero->HeroID); };
+    const auto owns = [](const auto& hero) {
+        return SummonerUserHeroManager::Instance().HasSummonerHero(hero->HeroID);
+    };
     // Who has none left may choose among all.
     const bool onlyOwn = step == BP_Pick && StepOf(player_) == PlayerStep_Pick &&
                          std::ranges::any_of(all, [&](const auto& hero) {
-                             return hero->State.Value() == BPHeroItemState::Free && mayPlay(hero);
+                             return hero->State.Value() == BPHeroItemState::Free && owns(hero);
                          });
     heroes_.clear();
     for (const auto& hero : all) {
         const HeroItemData* const row = HeroItemDataMgr::Instance().GetHeroItemData(hero->HeroID);
-        if (row && (!onlyOwn || mayPlay(hero)) &&
+        if (row && (!onlyOwn || owns(hero)) &&
             (role_ == HeroOccupationType::All || role_ == row->occupationType))
             heroes_.push_back(hero);
     }

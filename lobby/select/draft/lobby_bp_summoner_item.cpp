@@ -180,7 +180,7 @@ bool This::CanExchange() const {
         return false;
     const std::vector<int>& seats = self->SummonerInfo->CanSwapHeroList;
     return std::ranges::find(seats, seat_) != seats.end() && IsAlly() &&
-           LobbyBPHelper::MayPlay(Player()->SummonerInfo->HeroId());
+           SummonerUserHeroManager::Instance().HasSummonerHero(Player()->SummonerInfo->HeroId());
 }
 void This::ShowExchange() {
     exchange->SetActive(Draft().PlayerStep.Value() == PlayerStep_PrewarAdjustment && CanExchange());

@@ -52,6 +52,17 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
     EXPECT_EQ(bought, "1 of 1");
     EXPECT_FALSE(Shown(item));
 
+    // No more than is left of what is limited.
+    constexpr int chest = 2;
+    const ShopItem* const chests = Sold(GoodsType::HotSell, chest);
+    ASSERT_EQ(chests->count, 2);
+    MessageBox::MessageBuyBox(*PropItemDataMgr::Instance().GetPropItemById(chest), chests,
+                              {.buyTypeFlg = BuyType::Diamond, .type = PreferentialType::HotSell}, {});
+    Wait(10);
+    Press(item, "btnAddTen");
+    EXPECT_EQ(Text(item, "txtTypeDiamondPrice"), std::to_string(2 * chests->nowEmoney));
+    Press(item, "btnClose");
+
     // A hero, from the dialog to his owner.
     constexpr int hero = 1007;
     const int money = player.Money.Value();

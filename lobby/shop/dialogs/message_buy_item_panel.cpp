@@ -25,7 +25,7 @@ void MessageBox::MessageBuyBox(const BaseItemData& item, const ShopItem* goods, 
     BuyItemParameter parameter;
     parameter.type = asked.type;
     parameter.Init(item, goods, asked.buyTypeFlg, asked.type);
-    parameter.MaxCount = asked.maxCount;
+    parameter.MaxCount = std::min(parameter.MaxCount, asked.maxCount);
     parameter.Style = asked.panelStyle;
     parameter.BuyAction = buyAction;
     parameter.newHandType = asked.newHandType;
