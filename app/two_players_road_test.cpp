@@ -176,6 +176,11 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     DynamicCharactorDirector::Current()->ForEach(EROLE_HERO, [&](DynamicCharactor&) { ++heroes; });
     EXPECT_EQ(heroes, 2);
     Picture(Account() + "_duel");
+    if (!IsGuest()) {
+        Wait(100);   // Bob comes, too
+        server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+    }
+    BackToTheLobby();
     AwaitBob();
 }
 
@@ -212,6 +217,23 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherToADuel) {
     if (HasFatalFailure()) return;
 
     EXPECT_TRUE(Shown("QJVoipPanel_Battle"));   // they can talk
+
+    // Ann is the first who has seen how it ended, and begins anew: that fetches Bob.
+    if (IsGuest()) {
+        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+        Press("BattleEndShowEffect", "continueBtn");
+    } else {
+        Wait(100);   // Bob comes, too
+        server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+        SeeResults();
+        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+        Wait(100);
+        Press(room, "StartButton");
+    }
+    ChooseHero();
+    AwaitBattle();
+    if (HasFatalFailure()) return;
+
     if (!IsGuest()) {
         Wait(100);   // Bob comes, too
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });

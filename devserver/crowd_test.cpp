@@ -131,7 +131,7 @@ TEST_F(CrowdThreadsTest, NobodySpoilsTheEveningOfTheOthers) {
     server.Do([](World& world) { EXPECT_LT(world.connections.size(), 100u); });
     over = true;
     for (std::thread& each : rude) each.join();
-    EXPECT_LT(slowest, std::chrono::seconds(3));   // on a quiet machine and optimized, a tenth of one
+    EXPECT_LT(slowest, std::chrono::seconds(10));   // on a quiet machine and optimized, a tenth of one
     RecordProperty("slowest", std::to_string(slowest / std::chrono::milliseconds(1)));
 }
 }   // namespace

@@ -123,7 +123,9 @@ void Business::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
     const bool typesNow = Types(), types = std::exchange(types_, typesNow) || typesNow;   // also what ends it
     for (const auto& [key, code] : keys) {
-        if (input.Pressed(key) && !types) {
+        // A direction counts as long as it is held, also if that began while he typed.
+        const bool goes = code <= Right && input.Held(key) && !held_.contains(key);
+        if ((input.Pressed(key) || goes) && !types) {
             held_[key] = ByPlace(code);
             OnKey(held_[key], KeyEvent::KeyDown);
         }

@@ -12,6 +12,7 @@
 #include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
@@ -90,6 +91,9 @@ UIPanel Button
         void OnOpen() { told += "open "; }
         void OnClose() { told += "close "; }
         void OnSignal() { told += "signal "; }
+        void OnWalk(const KeyboardArgs& args) {
+            told += args.held[std::size_t(args.keyCode)] ? "walk " : "stop ";
+        }
     };
     std::string Told() { return std::exchange(hand->told, {}); }
     const Ref<Hand> hand = make<Hand>();
@@ -293,6 +297,7 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
 
 // The mouse's second button would send the hero to where nobody is.
 TEST_F(Aiming, AClickOnABodyIsAClickOnHim) {
+    RegisterComponents<BattleCamera, Camera>();
     Data<BattleCameraDataMgr>();
     LoadTemplate("Node BattleCamera rotation=55,0,0 position=50,13,41\n"
                  "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
@@ -323,6 +328,8 @@ TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
     Business<BattleInputBusiness>();
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK,
                                                 bind<&Hand::OnSignal>(hand.get()));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_KEY_EVENT,
+                                                  bind<&Hand::OnWalk>(hand.get()));
     TestStage::Show("UIPanel Chat\n    UIInputField Field size=240,60 at=0,-200");
     const auto type = [&](const char* key) {
         engine.Input().PostKey({key}, true);
@@ -334,8 +341,10 @@ TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
     Tap("Field");
     ASSERT_TRUE(Find<UIInputField>("Field").Focus);
     EXPECT_EQ(type("g"), "");
-    type("return");
-    EXPECT_EQ(type("g"), "signal ");
+    engine.Input().PostKey({"d"}, true);   // he is about to walk on
+    EXPECT_EQ(type("g"), "");
+    const std::string ended = type("return");
+    EXPECT_EQ(ended + type("g"), "walk signal ");
 }
 
 TEST_F(Aiming, OneSkillIsAimedAtATimeAndOnlyIfItCanBeUsed) {

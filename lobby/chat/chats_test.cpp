@@ -7,6 +7,8 @@
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/events.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 
 namespace {
@@ -108,6 +110,35 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     Picture("world_said");
     Press("LobbyWorldChannelPanel", "ButtonHead");
     EXPECT_TRUE(Until([] { return Shown("LobbyNpCheckPanel"); })) << Story();
+}
+
+TEST_F(ChatsThreadsTest, ARoomsLinesStayWithIt) {
+    using MobaRoom::RoomMgr;
+    const std::string chat = "LobbyRoomChatPanel";
+    StandInLobby();
+    for (const char* const line : {"Hello", "Here we are"}) {
+        MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::Custom5V5);
+        ASSERT_TRUE(Until([&] { return Visible("LobbyMiniRoomChatPanel", "ButtonChat"); })) << Story();
+        Wait(20);
+        EXPECT_EQ(Text("LobbyMiniRoomChatPanel", "ChatContent"), "");
+        Press("LobbyMiniRoomChatPanel", "ButtonChat");
+        ASSERT_TRUE(Until([&] { return Visible(chat, "InputMessage"); })) << Story();
+        Type(chat, "InputMessage", line);
+        Press(chat, "SendBtn");
+        ASSERT_TRUE(Until([&] { return Newest(chat, "ChatSelfView") == line; })) << Story();
+        Type(chat, "InputMessage", "Anybody?");   // too quick: it stays, to be sent again
+        Press(chat, "SendBtn");
+        EXPECT_EQ(hint, "Chat.TalkToQuick");
+        EXPECT_EQ(In(chat, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Anybody?");
+        RoomMgr::Instance().Clear();   // as whoever was away too long finds it
+        EXPECT_FALSE(ChatManager::Instance().TeamingRoomChannel());
+        server.Do([](DevServer::World& world) {
+            const DevServer::Role ann = world.accounts.RoleOf("ann");
+            world.rooms.Leave(*world.rooms.Of(ann), ann);
+        });
+        GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+        Wait(30);
+    }
 }
 
 TEST_F(ChatsThreadsTest, WriteToFriends) {

@@ -102,6 +102,17 @@ TEST_F(MailRoadThreadsTest, WhoIsNewFindsALetterAndTakesWhatItBringsOnce) {
     EXPECT_TRUE(letters[1]->HasAttachments());
 }
 
+// A request is on the screen when the player has to log in again: other questions appear all the same.
+TEST_F(MailRoadThreadsTest, ARequestDoesntOutliveTheAccount) {
+    StandInLobby();
+    BobAsks("Hello");
+    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
+    UserEnterMgr::BackReLogin();
+    ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
+    GameUI::Window::Confirm("Do you want to leave?", {.fromLanguage = false});
+    EXPECT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+}
+
 TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {
     StandInLobby();
     BobAsks("<size=90>Hello</size>");
@@ -116,9 +127,13 @@ TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
     Press("LobbyArenaMatchRoomPanel", "StartButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
     BobAsks("Please");
-    ASSERT_TRUE(Until([] { return !Asking().empty(); })) << Story();
+    ASSERT_TRUE(Until([] { return Shown("UserCheckPanel"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
+    EXPECT_FALSE(Shown("UserCheckPanel"));   // it would lie over the match
+    EXPECT_EQ(Asking().size(), 1u);
+    BobAsks("Please, please");
+    Wait(50);
     EXPECT_FALSE(Shown("UserCheckPanel"));
 }
 }   // namespace

@@ -59,9 +59,11 @@ void LobbyBusiness::SetSceneDefaultView() {
 }
 void LobbyBusiness::CheckRoomTargetView() {
     if (!Rooms().HaveFromBattleRoom()) return;
-    if (const auto room = Rooms().CurRoom())
-        room->SetRoomStates(room->RoomInfo->States);
-    else
+    if (const auto room = Rooms().CurRoom()) {
+        const MobaRoom::RoomStates state = room->RoomInfo->States;
+        room->SetRoomStates(MobaRoom::RoomStates::Idle);   // it may have come into the other one unseen
+        room->SetRoomStates(state);
+    } else
         GameLogging::Error("The player should come back into his room for two, which has gone");
 }
 

@@ -196,7 +196,7 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     answer.Clear();
     auto& mine = answer.Res.emplace_back();
     ClearFields(mine.fields, &mine);
-    for (const auto& [rank, shown] : {std::pair(100, "100"), {101, ""}, {-1, ""}}) {
+    for (const auto& [rank, shown] : {std::pair(100, "100"), {101, ""}, {0, ""}, {-1, ""}}) {
         mine.Rank = rank;
         RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
         Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);

@@ -1,4 +1,6 @@
 #include "lobby/rooms/room_fsm_view_controller.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/rooms/events.h"
@@ -19,6 +21,15 @@ void CloseConfirm(bool accepted) { Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, accep
 void ShowAnew(const char* panel) {
     UIHelper::HidePanel(panel);
     UIHelper::ShowPanel(panel);
+}
+// What runs by a clock fetches who still looks at the last battle's results: the lobby then shows it.
+bool Fetches(const RoomFSMArgs& args) {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    const bool seesResults =
+        user.IsInBattleDetail() || user.UserState.Value() == UIEnum::UserState::BattleEnd;
+    if (args.action != FSMAction::Enter || !seesResults) return false;
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    return true;
 }
 bool Enters(const RoomFSMArgs& args, const char* handler) {
     return args.action == FSMAction::Enter && RoomMgr::Instance().CanUpdateView(handler);
@@ -96,7 +107,7 @@ void RoomFSMViewController::OnFSMStateViewConfirmMatch(const RoomFSMArgs& args) 
     UIHelper::HidePanel(matchBar);
     UIHelper::HidePanel(socialPanel);
     if (args.action == FSMAction::Exit) CloseConfirm(false);
-    if (!Enters(args, "OnFSMStateViewConfirmMatch")) return;
+    if (Fetches(args) || !Enters(args, "OnFSMStateViewConfirmMatch")) return;
     UIHelper::ShowPanel(Info().Type == RoomType::Match1V1 ? "LobbySoloConfirmMatchPanel"
                                                           : "LobbyMatchSurePanel");
     SetFSMViewPanel();
@@ -108,7 +119,7 @@ void RoomFSMViewController::OnFSMStateViewSelectHero(const RoomFSMArgs& args) {
     UIHelper::HidePanel(teamingBar);
     UIHelper::HidePanel(matchBar);
     CloseConfirm(true);
-    if (!Enters(args, "OnFSMStateViewSelectHero")) return;
+    if (Fetches(args) || !Enters(args, "OnFSMStateViewSelectHero")) return;
     UIHelper::ShowPanel("LobbyArenaGroupPanel", {{"IsObserve", Info().IsPlayerReferee()}});
     Raise(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW);
     Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);

@@ -4,6 +4,7 @@
 #include "core/events/game_event_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/login/message_stage.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
 #include "lobby/records/battle_end_data.h"
@@ -267,6 +268,18 @@ TEST_F(RoomMessagesTest, InAndOut) {
     EXPECT_EQ(Told("PushRoomReqExit", "{}"), Words("600710=100", BattleEvent::BATTLE_REFEREE_EXIT_ROOM));
 
     user.UserState.SetValue(UIEnum::UserState::Battle);
+    // Who fights alone on his own device hears of a friend's invitation at once, and is asked afterwards.
+    const auto waiting = [] {
+        return UserMessageDataMgr::Instance().GetDataForType(IUserMessageData::InviteGame).size();
+    };
+    const RoomType type = room->RoomInfo->Type;
+    EXPECT_EQ(invited(0), "");
+    EXPECT_EQ(waiting(), 0u);
+    room->RoomInfo->Type = RoomType::Training;
+    EXPECT_EQ(invited(0), "Bob invites you to a custom game. ");
+    EXPECT_EQ(waiting(), 1u);
+    room->RoomInfo->Type = type;
+    UserMessageDataMgr::Instance().ClearData();
     Expect({
         {"PushRoomExit", R"({"roomId":7,"code":112})", Words(E::BATTLE_SERVER_DIE, 200020)},
         {"PushRoomExit", R"({"roomId":7,"code":115})", "200022=LocalBs.Error,1 200020 "},

@@ -6,6 +6,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/chat/events.h"
 #include "lobby/gameroom/room_mgr.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
@@ -52,11 +53,13 @@ void OnInvited(const PushRoomInviteGame& push) {
     invite->inviteType = InviteGameData::InviteType(push.BeCaught);
     if (push.BeCaught == InviteGameData::Normal && CanNormalInvite())
         Raise(LobbyEvent::ROOM_INVITEGAME, invite);
-    // Who fights alone on his own device may leave for them.
+    // Who fights alone on his own device hears of it, may leave for them, and is asked in the lobby.
     const auto room = RoomMgr::Instance().CurRoom();
     if (push.BeCaught == InviteGameData::Normal && UserInfoManager::Instance().IsInBattle() && room &&
-        room->IsLocalBSRoom())
+        room->IsLocalBSRoom()) {
         GameUI::Window::Hint(invite->GetMessageContext());
+        UserMessageDataMgr::Instance().AddMessageData(invite);
+    }
     if (push.BeCaught == InviteGameData::RefloatTeammates && CanRefloatInvite())
         Raise(RefloatMateEventDefine::RefloatInviteGame, invite);
 }
