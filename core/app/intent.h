@@ -5,7 +5,7 @@
 
 // What a panel is opened with: values by name.
 //
-//     Core()->UI().Show("LobbyMailPanel", {{"Letter", 12}, {"Sender", friendData}});
+//     Core()->UI().Show("LobbyEmailPanel", {{"Letter", 12}, {"Sender", friendData}});
 //     const int letter = GetIntentValue<int>("Letter");   // in that panel
 class Intent {
 public:

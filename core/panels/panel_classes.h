@@ -4,7 +4,7 @@
 // The logic of every screen. All screens stand in assets/configs/UI/uiuniverses.json, with the names of their
 // classes where these are called otherwise; each feature adds its classes, from app/:
 //
-//     PanelClasses::Add<LobbyMailPanel, LobbyMailTextPanel>();
+//     PanelClasses::Add<LobbyEmailPanel, LobbyLegionEmailPanel>();
 class PanelClasses {
 public:
     template <class... Panels> static void Add() {

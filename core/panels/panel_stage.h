@@ -18,9 +18,9 @@ namespace GameUI {
 // draws panels.
 //
 //     PanelStage stage;
-//     auto& mail = stage.Open<LobbyMailPanel>("LobbyMailPanel", {{"Letter", 12}});
+//     auto& mail = stage.Open<LobbyEmailPanel>("LobbyEmailPanel", {{"Letter", 12}});
 //     stage.Tap("CloseButton");
-//     EXPECT_FALSE(stage.panels.IsShow("LobbyMailPanel"));
+//     EXPECT_FALSE(stage.panels.IsShow("LobbyEmailPanel"));
 struct PanelStage : TestStage {
     explicit PanelStage(Vector2 size = {1280, 720}, const std::string& language = "en",
                         void (*registerModules)() = RegisterPanels)

@@ -3,7 +3,7 @@
 #include "core/app/universe_ui.h"
 
 // Opens, closes and finds panels by their names, wherever they belong. Panels and businesses have it with
-// their own place in the tree: Core().UI().Show("LobbyMailPanel").
+// their own place in the tree: Core().UI().Show("LobbyEmailPanel").
 class UIUniverseManager : public TSingleton<UIUniverseManager> {
 public:
     // `context` is where the caller is in the universe tree: a panel without a place of its own opens on the
