@@ -239,7 +239,11 @@ void BattleDetailsPanelNew::OnHide() {
 void BattleDetailsPanelNew::Refresh() {
     BattleBoard::Refresh();
     const DetailsModel& model = detailsModel();
-    if (!model.btnDetermineText.empty()) btnText->SetText(model.btnDetermineText);
+    const bool roomWaits = !model.isSocial && MobaRoom::RoomMgr::Instance().HaveFromBattleRoom();
+    if (roomWaits)
+        btnText->SetText(LocalText("BattleDetailsPanel.BtnDetermine.Text.BackToRoom"));
+    else if (!model.btnDetermineText.empty())
+        btnText->SetText(model.btnDetermineText);
     NotShowBySceneTypeUI->SetActive(!DetailsHelper::isBattle1v1(model.rType));
     DetachedBtn->SetActive(model.isSocial);
     Determine->SetActive(!model.isSocial);

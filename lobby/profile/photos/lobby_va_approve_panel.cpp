@@ -3,6 +3,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/ui_root.h"
 #include "lobby/chat/events.h"
 #include "lobby/profile/events.h"
 #include "lobby/windows/rule_data.h"
@@ -101,8 +102,8 @@ void This::OnPermission(int code) {
 }
 void This::OnDrag(const Gesture& gesture) {
     if (!recording_) return;
-    constexpr float high = 300;   // pixels
-    cancelled_ = gesture.position.y > high;
+    constexpr float far = 80;   // above where it went down
+    cancelled_ = (gesture.start.y - gesture.position.y) / UIRoot::Instance().Scale() > far;
     ShowTip(cancelled_ ? FingerType::FINGER_DRAG : FingerType::FINGER_DOWN);
 }
 void This::OnLongest() {
