@@ -1,4 +1,3 @@
-#include "base/string_helper.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
@@ -169,7 +168,7 @@ void OnFollowed(const PushFollowFriendAdd& push) {
 void OnUnfollowed(const PushFollowFriendDel& push) {
     if (!TellFollowing(push.Uid, FollowFriendArgs::Cancel, "PushFollowFriendDel")) return;
     if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid))
-        Window::Hint(StringHelper::Format(LocalText("FollowFriendDelSucc"), known->SummonerInfo->Name));
+        Window::Hint(LocalText("FollowFriendDelSucc", known->SummonerInfo->Name));
     Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE, *push.Uid);
 }
 
