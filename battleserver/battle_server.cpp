@@ -109,6 +109,7 @@ struct BattleServer::Work {
         }
     }
     void SendAll() {
+        host.MakeRoom();
         while (ENetPeer* const stranger = strangers.WhoMustGo()) Drop(*static_cast<Guest*>(stranger->data));
         for (auto next = guests.begin(); next != guests.end();) {
             Guest& guest = *next++;
@@ -168,7 +169,7 @@ struct BattleServer::Work {
         Close();
     }
 
-    const UdpHost host;
+    UdpHost host;
     std::mutex mutex;   // of all below
     bool led = false;   // by a test
     std::list<Table> tables;
