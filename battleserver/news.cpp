@@ -769,15 +769,19 @@ void Session::CountVotes(int camp) {
     Vote& vote = votes_[std::size_t(camp)];
     if (!vote.ends) return;
     const int voters = Voters(camp);
-    int agree = 0;
-    for (const auto& [player, agrees] : vote.said) agree += agrees;
-    if (int(vote.said.size()) < voters && battle_.Frame() < vote.ends) return;
+    int said = 0, agree = 0;
+    for (const auto& [player, agrees] : vote.said) {   // who has left doesn't decide for those who stay
+        if (!setup_.players[std::size_t(player)].computer && !IsHere(player)) continue;
+        ++said;
+        agree += agrees;
+    }
+    if (said < voters && battle_.Frame() < vote.ends) return;
     constexpr int pause = 3 * minute, needed = 70;   // percent
     vote = {.next = battle_.Frame() + pause};
     MsgCapitulateAction result;
     result.ActionType = MsgCapitulateAction::ACTION_RESULT;
     result.AgreeNum = std::uint32_t(agree);
-    result.Result = agree * 100 >= voters * needed;
+    result.Result = agree > 0 && agree * 100 >= voters * needed;
     result.Cooldown = Ms(pause);
     Tell(Game::_MSG_CAPITULATE, result, camp);
     if (!result.Result) return;

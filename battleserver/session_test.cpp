@@ -412,6 +412,32 @@ TEST(SessionPlayers, WhoLeavesADuelHasLost) {
     EXPECT_TRUE(ann.Take<MsgPvpInsEnd>(Game::_MSG_PVP_INS_END));
 }
 
+TEST(SessionPlayers, WhoAsksToGiveUpAndLeavesDoesNotDecideIt) {
+    Session::Setup setup = TwoPeople();
+    setup.players[1].camp = setup.players[0].camp;
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, setup};
+    Player1 ann{session};
+    auto bob = std::make_unique<Player1>(session);
+    ann.LogIn("7", "secret"), ann.Load();
+    bob->LogIn("8", "other"), bob->Load();
+    const auto step = [&](int frames) {
+        while (frames--) session.Step(), ann.client.out.clear(), bob ? bob->client.out.clear() : void();
+    };
+    step(5 * minute + 1);
+    MsgCapitulateAction ask;
+    ask.ActionType = MsgCapitulateAction::ACTION_APPLY;
+    bob->Say(Game::_MSG_CAPITULATE, ask);
+    bob = nullptr;
+    step(second);
+    EXPECT_EQ(session.TheBattle().Winner(), -1);
+    ask.ActionType = MsgCapitulateAction::ACTION_VOTE;
+    ask.Vote = 1;
+    ann.Say(Game::_MSG_CAPITULATE, ask);
+    step(1);
+    EXPECT_EQ(session.TheBattle().Winner(), 1 - setup.players[0].camp);
+}
+
 TEST(SessionPlayers, WhomSheHasMutedSheDoesNotHear) {
     Session::Setup setup = TwoPeople();
     setup.players[1].camp = 1;
@@ -870,6 +896,8 @@ TEST(BattleServerThreads, TenPlayOnWhateverOthersDo) {
     const auto wait = [](int milliseconds) {
         std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
     };
+    const Strangers greeting(server.Port(), 300);   // which goes no further
+    enet_host_flush(greeting.host);
     Strangers silent(server.Port(), 100);
     for (int i = 0; i < 50; ++i) silent.Update(), wait(1);
 

@@ -1,6 +1,7 @@
 #include "devserver/goods.h"
 #include "base/date_time.h"
 #include "base/fields_json.h"
+#include "base/format.h"
 #include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/connection.h"
@@ -85,7 +86,11 @@ void Rise(World& world, Role role) {
         push.HasExp = true;   // also none
         Push(world, role, Id::PushRoleUpdate, push);
         constexpr Goods reward{GoodsKind::Diamonds, 0, 10};   // where the tasks of the way up are over
-        if (push.Level > lastLevelTask) Give(world, role, reward);
+        if (push.Level <= lastLevelTask) continue;
+        Give(world, role, reward);
+        SendMail(world, role,
+                 {.title = "Told.Mail.Level",
+                  .content = Format("Told.Mail.Level.Text\t{0}\t{1}", push.Level, reward.count)});
     }
 }
 

@@ -3,6 +3,7 @@
 Part of tools/content.py. content/effects.json has what everybody has in common; what a hero's skill looks like follows
 from its aim and shape, in his colours. How effects come and go stands in assets/effects/battle/shows.moves.
 """
+import itertools
 import math
 from functools import cached_property
 from pathlib import Path
@@ -11,17 +12,32 @@ from heroes import sound_tables
 
 ASSETS = "Assets/EditorResources/"
 ROOT = Path(__file__).resolve().parent.parent
-DUMMY = {"Dummy_middle_0": 6, "Dummy_foot_0": 27, "Dummy_head_0": 3}
+SIDES = "#2E9BFF", "#FF4030"   # of skills: of the player's own side, and of the other one
+
+
+def later(clip, seconds):
+    """The keys of a clip that everybody has, as they are when it begins later."""
+    if not seconds:
+        return clip
+    lines = (ROOT / "assets/effects/battle/shows.moves").read_text().splitlines()
+    first = lines.index(clip) + 1
+    curves = (line.strip().removeprefix("Shape.").split(" ", 1) for line in itertools.takewhile(
+        lambda line: line.startswith(" "), lines[first:]))
+    shifted = {what: " ".join(f"{float(time) + seconds:g}:{value}" for time, value in (key.split(":") for key in keys.split()))
+               for what, keys in curves}
+    return shifted | {"opacity": f"0:0 {seconds - 0.01:g}:0 {shifted['opacity']}"}
 
 
 def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,0,0", additive=False, way=0):
-    """A picture that comes and goes, upright or on the ground. What its moves bring one unit on goes so many metres
-    in a `way`."""
-    how = f"clip={moves} moves=effects/battle/shows" + (" loop=true" if loop else "")
+    """A picture that comes and goes, upright or on the ground, by a clip that everybody has or by keys of its own.
+    What its moves bring one unit on goes so many metres in a `way`."""
+    own = moves if isinstance(moves, dict) else {}
+    how = "clip=own" if own else f"clip={moves} moves=effects/battle/shows" + (" loop=true" if loop else "")
     turned = " rotation=90,0,0" if flat else ""
     if way:
         turned, height = f"{turned} scale=1,{way:g},1", height / way
-    return [f"Node Picture position={at}{turned}", f"    + Animation {how}"] + ([] if flat else ["    + Billboard type=Norm"]) + [
+    return [f"Node Picture position={at}{turned}", f"    + Animation {how}"] + [
+            f'    + AnimationTrack clip=own of=Shape.{what} keys="{keys}"' for what, keys in own.items()] + ([] if flat else ["    + Billboard type=Norm"]) + [
             f"    SpriteRenderer Shape texture=ui/effects/{picture} color={colour} size={width:g},{height:g}"
             + (" additive=true" if additive else "")]
 
@@ -62,14 +78,15 @@ def look(kind, colour, size, tall, picture, loop):
     if kind == "blade":
         return sprite("slash", colour, 2 * size, 2 * size, "sweep", flat=True, at="0,1,0", additive=True)
     if kind == "line":   # a metre along z, which is stretched
-        return sprite("beam", colour, 1, 1, "stay", loop, flat=True, at="0,0,0.5", additive=True)
+        return sprite("beam", colour, 1, 1, "stay" if loop else "fade", loop, flat=True, at="0,0,0.5", additive=True)
     raise ValueError(kind)
 
 
-def ground(skill, colours):
-    """A hero's skill on the ground before him, around him, or where he has aimed."""
-    colour, light = colours[0], colours[1]
-    reach, wide = skill["rangeMm"] / 1000, skill.get("sizeMm", 0) / 1000
+def ground(skill, colours, side):
+    """A hero's skill on the ground before him, around him, or where he has aimed: where it hits in the colour of his
+    side, what happens there in his own ones."""
+    light = colours[1]
+    reach, wide, waits = skill["rangeMm"] / 1000, skill.get("sizeMm", 0) / 1000, skill.get("delayMs", 0) / 1000
     show, aim, magic = skill["show"], skill["operation"], skill["damageType"] == "Magic"
 
     def lying(picture, tint, width, height, moves, at="0,0.08,0", **more):
@@ -80,44 +97,54 @@ def ground(skill, colours):
                       area=f"{size:g},0.6", direction=90, spread=70)
 
     def running(size, spread, count):   # over the ground, as far as the skill reaches
-        return sparks(light, "0,0.35,0", True, burst=count, rate=0, duration=0.1, lifetime="0.25,0.4", spread=spread,
+        return sparks(light, "0,0.35,0", True, burst=count, rate=0, duration=0.4, lifetime="0.25,0.4", spread=spread,
                       speed=f"{size:g},{size * 2.4:g}", size="0.2,0.5")
 
     if aim == "ESOP_DIR":
-        reach = min(reach, 16)
         if show == "ESST_SECTOR":
             angle = skill.get("angle", 60)
             # The picture has 60 degrees.
-            fan = lying("fan", light + "70", reach * angle / 60, reach, "flash", f"0,0.08,{reach / 2:g}")
+            fan = lying("fan", side, reach * angle / 60, reach, "area", f"0,0.08,{reach / 2:g}")
             front = 2 * reach * math.sin(math.radians(angle / 2))
             blow = (lying("wave", light, front, front / 2, "front", "0,0.5,0", way=reach * 0.85, additive=True) if magic else
-                    lying("slash", light, 2 * reach, 2 * reach, "sweep", "0,0.9,0", additive=True))
+                    lying("slash", light, 1.1 * front, 1.1 * front, "front", "0,0.9,0", way=max(reach - front / 2, 0.4), additive=True))
             return fan + running(reach, angle, 30) + blow
         wide = max(wide, 1)
-        strip = lying("strip", light + "60", wide, reach, "flash", f"0,0.08,{reach / 2:g}")
-        if any(effect["kind"] in ("dash", "blink") for effect in skill["effects"]):
-            return strip + lying("wave", light, wide * 1.3, wide * 1.3, "fly", "0,0.3,0", way=reach, additive=True) + rising(wide)
+        if any(effect["kind"] in ("dash", "blink") for effect in skill["effects"]):   # he leaves it behind him
+            takes = reach / 14
+            path = lying("strip", side, wide, reach, {
+                "position": f"0:0,{reach / 2:g},0 {takes:g}:0,0,0", "scale": f"0:1,0.05,1 {takes:g}:1,1,1",
+                "opacity": "0:1 0.45:0.9 0.8:0"}, f"0,0.08,{-reach / 2:g}")
+            return path + lying("wave", light, wide * 1.3, wide * 1.3, "flash", "0,0.4,0.5", additive=True) + rising(wide)
+        strip = lying("strip", side, wide, reach, "area", f"0,0.08,{reach / 2:g}")
         flies = "bolt" if show == "ESST_ARROW" else "wave"
         length = min(reach * 0.4, 3.5) if show == "ESST_ARROW" else wide * 1.2
         return (strip + lying(flies, light, wide * 1.2, length, "fly", "0,0.9,0", way=reach, additive=True)
                 + running(reach, 8, 12))
     size = wide if aim == "ESOP_POSITION" else min(reach, 9)
     if aim == "ESOP_INST" and not reach:
-        return (lying("ring", light, 2.8, 2.8, "burst", additive=True) + rising(1.2)
+        return (lying("ring", side, 2.8, 2.8, "burst") + rising(1.2)
                 + sprite("bubble", light, 2.2, 2.4, "flash", at="0,1,0"))
     if aim in ("ESOP_TARGET", "ESOP_RANGE_TARGET"):
         return (sprite("star", light, 2, 2, "hit", at="0,1.2,0", additive=True)
-                + lying("ring", light, 2.6, 2.6, "burst", additive=True) + rising(1, 18))
+                + lying("disc", side, 2 * max(wide, 1.3), 2 * max(wide, 1.3), "area") + rising(1, 18))
     size = max(size, 1)
     if show == "ESST_CROSS":
-        return (lying("strip", light, size, 4 * size, "flash", additive=True)
-                + lying("strip", light, 4 * size, size, "flash", "0,0.09,0", additive=True) + rising(3 * size, 24))
+        return (lying("disc", side, 2 * size, 2 * size, "area")
+                + lying("strip", light + "a0", size / 2, 2 * size, "flash", "0,0.1,0", additive=True)
+                + lying("strip", light + "a0", 2 * size, size / 2, "flash", "0,0.11,0", additive=True) + rising(size, 24))
     breaks = not magic and any(effect["kind"] == "damage" for effect in skill["effects"])
-    mark = (lying("crack", light, min(2 * size, 7), min(2 * size, 7), "breaks", "0,0.1,0") if breaks else
-            lying("rune", light, 2 * size, 2 * size, "turned", "0,0.1,0", additive=True))
-    return (lying("disc", light + "60", 2 * size, 2 * size, "flash") + mark
-            + lying("ring", light, 2.2 * size, 2.2 * size, "burst", "0,0.12,0", additive=True)
-            + running(size, 360, 16 + int(4 * size)) + rising(size, 18))
+    mark = (lying("crack", light, min(2 * size, 7), min(2 * size, 7), later("breaks", waits), "0,0.1,0") if breaks else
+            lying("rune", light + "80", min(1.8 * size, 7), min(1.8 * size, 7), later("turned", waits), "0,0.1,0", additive=True))
+    hurts = any(effect["to"] == "foes" for effect in skill["effects"])
+    area = lying("disc", side + ("" if hurts else "50"), 2 * size, 2 * size, "area")
+    if waits:   # it fills until then
+        area = (lying("disc", side, 2 * size, 2 * size, {"opacity": f"0:0 0.1:1 {waits:g}:1 {waits + 0.3:g}:0"})
+                + lying("disc", side, 2 * size, 2 * size, {
+                    "scale": f"0:0.1,0.1,1 {waits:g}:1,1,1", "opacity": f"0:0.5 {waits:g}:1 {waits + 0.4:g}:0"}))
+    return (area + mark + lying("ring", light + "a0", 1.9 * size, 1.9 * size, later("burst", waits), "0,0.12,0", additive=True)
+            + (sparks(light, "0,0.3,0", rate=30, duration=waits, lifetime="0.4,0.8", speed="1.5,4", area=f"{size:g},0.6",
+                      direction=90, spread=70) if waits else running(size, 360, 16 + int(4 * size)) + rising(size, 18)))
 
 
 # What a skill sounds like: as the first of its effects that is here, or else as its shape. See content/sounds/.
@@ -161,14 +188,15 @@ class Effects:
             f"# Made by tools/content.py: {what}\nNode Effect\n" + "".join(f"    {part}\n" for part in parts))
         return f"{ASSETS}effects/battle/{name}.prefab"
 
-    def effect(self, id_, what, parts, type_="EFX_CHARACTOR", loop=False, dummy="Dummy_foot_0", more=None, **model):
-        """An effect with a skin and a model; `more` has others by their keys."""
+    def effect(self, id_, what, parts, type_="EFX_CHARACTOR", loop=False, dummy="Dummy_foot_0", more=None, first=0, always=False, **model):
+        """An effect with a skin and a model; `more` has others by their keys, that of -1 for the `first` of 1 is what it
+        looks like when the other side has made it."""
         self.table(f"Effect/Effect/effect_{id_}", {
             "id": id_, "defaultSkinID": id_, "fXActorType": type_, "listSkin": [{"relativeID": 0, "skinID": id_}],
-            "limitEffectMaxNumber": 0 if loop else 4})
-        models = {0: (id_, parts)} | {int(key): (id_ * 1000 + int(key), parts_) for key, parts_ in (more or {}).items()}
+            "limitEffectMaxNumber": 0 if loop else 4, **({"isAlwasVisible": True} if always else {})})
+        models = {first: (id_, parts)} | {int(key): (id_ * 1000 + abs(int(key)), parts_) for key, parts_ in (more or {}).items()}
         self.table(f"Effect/EffectSkin/skin_{id_}", {
-            "id": id_, "defaultModelKey": 0,
+            "id": id_, "defaultModelKey": first,
             "listModel": [{"key": key, "modelID": model_id} for key, (model_id, _) in models.items()]})
         for key, (model_id, parts_) in models.items():
             self.table(f"Effect/EffectModel/effect_{key}_{model_id}", {
@@ -246,9 +274,14 @@ class Effects:
     def skill(self, skill, name, colours):
         """From the cast over what is seen of it to its hits."""
         id_, aim = skill["id"], skill["operation"]
-        self.effect(id_, name, ground(skill, colours), "EFX_MAP" if aim == "ESOP_POSITION" else "EFX_CHARACTOR")
+        sides = [ground(skill, colours, side) for side in SIDES]
+        if "TARGET" in aim and skill["effects"][0]["to"] == "foes":   # it is on who is hit, and counts as his
+            sides.reverse()
+        far = aim == "ESOP_DIR" and skill["rangeMm"] > 16000   # whom it hits doesn't see who casts
+        self.effect(id_, name, sides[0], "EFX_MAP" if aim == "ESOP_POSITION" else "EFX_ALWAYSPLAY" if far else "EFX_CHARACTOR",
+                    first=1, more={-1: sides[1]}, always=far, **({"m_IsRotate": "FromFace"} if far else {}))
         place = f"PlayEffectMap play=true id={id_}" if aim == "ESOP_POSITION" else \
-                f"PlayEffect id={id_}" + (" self=false" if "TARGET" in aim else "")
+                f"PlayEffect self=false id={id_}  PlayLinkEffect self=false id=307" if "TARGET" in aim else f"PlayEffect id={id_}"
         motion = f"ActorAnimationTrigger skill=SK_SKILL_{skill['slot']} section={skill['section']}"
         hit = 302 if skill["damageType"] == "Magic" else 301
         weapon = self.weapon(id_ // 1000)

@@ -126,12 +126,9 @@ void This::OnAction(const PowerfulShooterArgs& args) {
     switch (args.action) {
     case Action::BTN_NUM_ONE:
     case Action::BTN_NUM_FIVE:
-    case Action::BTN_NUM_TEN: {
-        if (Data().Shooting.Value()) return;
-        // One at a time: another tap before the answer isn't sent.
-        if (AskLobby<&StartDrawForteShotRequest::Num>(int(args.action))) Data().RewardList.clear();
+    case Action::BTN_NUM_TEN:
+        if (!Data().Shooting.Value()) AskLobbyInTurn<&StartDrawForteShotRequest::Num>(int(args.action));
         return;
-    }
     case Action::FINISH: return OnLanded();
     case Action::HIDE_LobbyPowerfulShooterPanel:
         Core().UI().Hide(panel);
@@ -166,6 +163,7 @@ static std::optional<GameUI::GetItemData> PrizeOf(int place) {
 }
 void This::OnStartDraw(const StartDrawForteShotResponse& answer) {
     Model& model = Data();
+    if (model.Shooting.Value()) OnFinishDraw();   // he has asked for two of them at once
     model.RewardList.clear();
     model.rewardGrids.clear();
     for (const auto& won : answer.RewardGrids) {
@@ -189,7 +187,7 @@ void This::OnLanded() {
     const std::size_t shown = std::size_t(model.shootNum.Value());
     if (shown >= model.rewardGrids.size()) return;
     const int place = model.rewardGrids[shown];
-    Core().Timer().AddTimer(pause, bind<&This::OnTime>(this));
+    next_ = Core().Timer().AddTimer(pause, bind<&This::OnTime>(this));
     const auto prize = PrizeOf(place);
     if (!prize) return;
     model.RewardList.push_back(*prize);
@@ -198,13 +196,14 @@ void This::OnLanded() {
 }
 void This::OnTime() {
     Model& model = Data();
-    if (!model.Shooting.Value()) return;   // the screen was closed meanwhile
+    next_ = nullptr;
     if (model.shootNum.Value() + 1 >= int(model.rewardGrids.size())) return OnFinishDraw();
     model.shootNum.SetValue(model.shootNum.Value() + 1);
     Sound("ui_shoot_choujiang_2");
 }
 void This::OnFinishDraw() {
     Model& model = Data();
+    if (next_) Core().Timer().RemoveTimer(std::exchange(next_, nullptr));
     std::vector<GameUI::GetItemData> won;
     for (const int place : std::exchange(model.rewardGrids, {}))
         if (auto prize = PrizeOf(place)) won.push_back(std::move(*prize));

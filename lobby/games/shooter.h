@@ -90,4 +90,5 @@ class PowerfulShooterBusiness final : public BaseSceneBusiness {
     void OnTime();
     void OnFinishDraw();
     static void Observe(const std::string& player);
+    Ref<ITimer> next_;   // brings the next prize of a draw
 };

@@ -132,6 +132,15 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     Type(form, "NameInputField", "Ann Smith");
     Type(form, "IdentityInputField", "987654321");
     Type(form, "CellPhoneInputField", "555666777");
+    const Vector2 record = MiddleOf(*In(form, "RecordGesture")->Get<GameUI::UIComponent>());
+    finger.Press(record);
+    finger.Move(record + Vector2(30, -8), 5);
+    EXPECT_TRUE(Visible(form, "TipRecordImg"));
+    finger.Move(record + Vector2(30, -150), 5);
+    EXPECT_TRUE(Visible(form, "TipCancelImg"));
+    finger.Move(record, 5);
+    finger.Lift();
+    Wait(5);
     folder.Write("data/voice.amr", "voice");
     GameEventManager& game = GameEventManager::Instance();
     RecordPathArgs recorded{0, folder / "data/voice.amr", 5000};

@@ -1,6 +1,6 @@
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/settings/setting_data_mgr.h"
-#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/forms/ui_input_field_engine.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_root.h"
 
@@ -9,7 +9,7 @@ std::span<const EnumText> EnumTexts(Hotkey) {
     static constexpr EnumText texts[] = {{"Enter", 0}, {"Escape", 1}, {"Both", 2}};
     return texts;
 }
-FIELDS(UIHotkey, FIELD(key))
+FIELDS(UIHotkey, FIELD(key), FIELD(staysInField))
 
 namespace {
 Vector2 Middle(const UIHotArea& area) {
@@ -48,10 +48,14 @@ void Edit(UIInputField& field) {
     UISelectableManager::Instance().SetCurrent(field.HotArea());
     Ref(field.Impl())->OnLateUpdate();   // what is typed next is for this one
 }
+void EditOn(UIInputField& field) {   // behind what stands there
+    Edit(field);
+    if (auto* const here = dynamic_cast<UIInputFieldEngine*>(field.Impl())) here->MoveTextEnd(false);
+}
 }   // namespace
 
 // Who sends a text means a button of the screen on which he has typed it.
-bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
+const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     const auto screen = [](const UIComponent& control) {
         return UIHotAreaGroupHelper::FindRootPanel(control.Owner());
     };
@@ -61,9 +65,9 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
         if (!hotkey || (hotkey->key != key && hotkey->key != Hotkey::Both)) continue;
         button->OnUITouchDown({});
         button->OnUITouchUp({});
-        return true;
+        return hotkey;
     }
-    return false;
+    return nullptr;
 }
 
 // As one reads: line by line.
@@ -91,9 +95,9 @@ void UIKeyboard::Update() {
             input.Presses(), [](const KeyPress& press) { return press.key == "tab" && press.shift; }));
     if (input.Pressed("return") || input.Pressed("keypad enter")) {
         if (edited && edited->MultiLine()) return;
-        // Who has sent a line may type the next one.
-        if (Press(Hotkey::Enter, edited.get()) && edited && edited->Visiable() && edited->Text().empty())
-            Edit(*edited);
+        const UIHotkey* const pressed = Press(Hotkey::Enter, edited.get());
+        if (pressed && edited && edited->Visiable() && (edited->Text().empty() || pressed->staysInField))
+            EditOn(*edited);
     }
     // A phone's back key has a meaning of its own.
     if (input.Pressed("escape") && SettingData::runningPlatform != SettingData::android &&

@@ -15,6 +15,8 @@ std::span<const EnumText> EnumTexts(Hotkey);
 struct UIHotkey : Component {
     HAS_FIELDS;
     Hotkey key = Hotkey::Enter;
+    // Who has sent a line may type the next one. With this he also keeps the keys when it was refused.
+    bool staysInField = false;
 };
 
 // What a keyboard does on every screen: Tab goes to the next input field, Enter and Escape press the topmost
@@ -25,7 +27,7 @@ public:
     void Update();               // late in each frame: who edits a text has had his keys by then
 
 private:
-    static bool Press(Hotkey key, const UIInputField* typed = nullptr);
+    static const UIHotkey* Press(Hotkey key, const UIInputField* typed = nullptr);   // null: nobody has it
     static void NextField(bool back);
     Weak<UIInputField> edited_;   // in the frame before: Enter ends that
 };

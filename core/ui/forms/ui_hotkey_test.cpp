@@ -55,6 +55,14 @@ UIPanel Form
     Type({"tab"});
     EXPECT_EQ(Type({"return"}), "Send ");
     EXPECT_TRUE(Find<UIInputField>("Account").Focus);
+
+    // In a chat he may also mend one that was refused.
+    Find<UIInputField>("Account").SetText("ann");
+    Find<UIButton>("Send").Owner().Get<UIHotkey>()->staysInField = true;
+    EXPECT_EQ(Type({"return"}), "Send ");
+    input.PostText("a");
+    Frames(3);
+    EXPECT_EQ(Find<UIInputField>("Account").Text(), "anna");
 }
 
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {
