@@ -14,4 +14,5 @@ const std::vector<int>& AllHeroes() {
     }();
     return heroes;
 }
+bool IsHero(int id) { return std::ranges::count(AllHeroes(), id) > 0; }
 }   // namespace DevServer

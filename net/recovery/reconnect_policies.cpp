@@ -134,9 +134,9 @@ void LobbyReconnectManager::ResetIdleStatusPanel() {
     if (preUserState_ == BattleEnd || preUserState_ == BattleResult) return;   // he sees how it ended
     if (BattleLoading <= preUserState_ && preUserState_ <= Battle) {
         // A referee still sees what was before its end.
-        if (!Ports::LocalServerMgr::Running() && !Ports::SummonerMgr::IsReferee())
-            ReconnectHelper::BattleEndBackLobby();
-        return;
+        if (Ports::LocalServerMgr::Running() || Ports::SummonerMgr::IsReferee()) return;
+        GameUI::Window::CloseAllTipPanel();   // whether to connect to the battle again
+        return ReconnectHelper::BattleEndBackLobby();
     }
     for (const char* panel : {"LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match",
                               "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})

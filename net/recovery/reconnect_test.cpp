@@ -2,6 +2,7 @@
 #include "core/app/ports.h"
 #include "core/events/events.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/events.h"
 #include "net/net_test.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
@@ -15,6 +16,7 @@ constexpr auto LOBBY = RemoteType::LOBBY;
 struct Ears : Object {
     void OnEnd(const EventArg& args) { App::Say(args.As<BattleErrorInfo>()->errorCode); }
     void OnAskAgain(const EventArg&) { App::Say("data"); }
+    void OnNoMoreQuestions(const EventArg&) { App::Say("closed"); }
 };
 
 class ReconnectThreads : public Net {
@@ -23,6 +25,8 @@ protected:
         UIEventManager& ui = UIEventManager::Instance();
         ui.AddEventListener(BattleEvent::BATTLE_END_BACK_LOBBY, bind<&Ears::OnEnd>(ears.get()));
         ui.AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect, bind<&Ears::OnAskAgain>(ears.get()));
+        ui.AddEventListener(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_WINDOW_LIST,
+                            bind<&Ears::OnNoMoreQuestions>(ears.get()));
         user.UserState.SetValue(UserState::Lobby_Main);
     }
     static void NetworkBecomes(NetworkState state) {
@@ -91,5 +95,11 @@ TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
     EXPECT_TRUE(user.IsInCombat);
     Raise(LobbyEvent::BATTLE_SERVER_DIE);
     EXPECT_EQ(Windows(), "Battle.IsDie ");
+
+    // The server has begun anew: nobody is asked any more whether to go back to the battle.
+    user.UserState.SetValue(UserState::Battle);
+    Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
+    EXPECT_EQ(Windows(), "data closed ");
+    EXPECT_FALSE(user.IsInCombat);
 }
 }   // namespace
