@@ -1,4 +1,3 @@
-#include "base/string_helper.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -117,8 +116,7 @@ void OnFollow(const FollowVaResponse& answer) {
         if (praised)
             Window::Hint("RefloatTeammates_AppraiseSubAndFocusVa");
         else if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*answer.Uid))
-            Window::Hint(StringHelper::Format(LocalText(follows ? "FocusVaAddSucc" : "FocusVaDelSucc"),
-                                              known->SummonerInfo->Name));
+            Window::Hint(LocalText(follows ? "FocusVaAddSucc" : "FocusVaDelSucc", known->SummonerInfo->Name));
     }
     FocusVaArgs args{*answer.Uid, follows, answer.VaFansNum};
     Tell(PartnerEventDefine::FOCUS_VA_ACTION, args);

@@ -213,8 +213,7 @@ void This::ShowPlayer() {
 }
 void This::OnHead() {
     if (!data_ || !data_->heroData) return;
-    if (data_->heroData->isAI)
-        return Window::Hint(StringHelper::Format(LocalText("User.Offline"), data_->heroData->Name, ""));
+    if (data_->heroData->isAI) return Window::Hint(LocalText("User.Offline", data_->heroData->Name, ""));
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = data_->heroData->RoleID;
     CloseUI();

@@ -1,5 +1,4 @@
 #include "lobby/friends/nearby/nearby_friends.h"
-#include "base/string_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
@@ -29,6 +28,6 @@ void NearbyFriendDataMgr::Take(const GameMsg::GetNearbyPeopleResponse& answer) {
 }
 std::string NearbyFriendDataMgr::GetDistDes(float kilometres) {
     constexpr float far = 20;
-    if (kilometres > far) return StringHelper::Format(LocalText("LobbyNearbyKm"), 2);
+    if (kilometres > far) return LocalText("LobbyNearbyKm", 2);
     return kilometres < 1 ? Format("{0:F0} m", kilometres * 1000) : Format("{0:F1} km", kilometres);
 }
