@@ -42,7 +42,7 @@ public:
     void Do(const std::function<void(Combat::Session&)>& task);   // with each battle, between two frames
     void Hurry(int frames);                                       // without waiting for them
     void Lead(int frames);   // the same, and from then on none comes by itself
-    void EndAll();           // the second side gives up
+    void EndAll();           // the second side gives up, camp 0
     void BreakConnections();
 
 private:

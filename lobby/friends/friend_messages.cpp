@@ -17,6 +17,7 @@
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/players.h"
 #include "net/receivers.h"
 
 // What the lobby says of friends.
@@ -171,6 +172,10 @@ void OnUnfollowed(const PushFollowFriendDel& push) {
     Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE, *push.Uid);
 }
 
+void OnPosition(const UpdatePosinfoResponse& answer) {
+    if (answer.Code != 0) GameLogging::Debug("The lobby doesn't take where the player is: {0}", answer.Code);
+}
+
 constexpr Receiver rows[] = {
     Receive<FriendQueryAllFeiendsResponse>().Tip().RaiseMessage(LobbyEvent::FRIEND_RESPONSE_ALLDATA),
     Receive<QueryAllFriendsStateResponse>().Call<OnStates>(),
@@ -194,6 +199,8 @@ constexpr Receiver rows[] = {
     Receive<QueryRecommendFriendsResponse>().Call<OnRecommended>(),
     Receive<QueryLatelyArmsFriendsResponse>().Call<OnLatelyMet>(),
     Receive<QueryOfflineReqInfoResponse>(),   // the list of friends has said it
+    Receive<GetNearbyPeopleResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_CREATE_NEARBY_FRIEND),
+    Receive<UpdatePosinfoResponse>().Call<OnPosition>(),
 
     Receive<FollowFriendResponse>().Tip(),
     Receive<PushFollowFriendAdd>().Call<OnFollowed>(),

@@ -10,7 +10,6 @@
 #include "lobby/chat/events.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/login/events.h"
 #include "lobby/main/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
