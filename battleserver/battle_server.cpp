@@ -213,7 +213,7 @@ void BattleServer::Do(const std::function<void(Session&)>& task) {
 }
 void BattleServer::EndAll() {
     const std::lock_guard lock(work_->mutex);
-    for (Table& table : work_->tables) table.session.GiveUp(1);
+    for (Table& table : work_->tables) table.session.GiveUp(0);
 }
 void BattleServer::Lead(int frames) {
     {

@@ -69,7 +69,7 @@ void Panel::OnInputEndEdit(const std::string& text) {
     if (text.empty() || !inputField->Confirmed) return;   // he may have left it to choose the channel
     BattleChatArgs line{channel_, text};
     Raise(BattleEvent::BATTLE_CHAT_SEND, EventArg::Record(line));
-    inputField->SetText("");
+    if (!line.refused) inputField->SetText("");   // else he finds it there when he looks again
     Core()->Timer().AddTimer(1, bind<&Panel::OnTimerHide>(this));
 }
 
