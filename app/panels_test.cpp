@@ -1,5 +1,6 @@
 #include "app/modules.h"
 #include "base/log.h"
+#include "battle/actors/creators.h"
 #include "core/app/app_universe.h"
 #include "core/app/scene_universe.h"
 #include "core/app/universe_classes.h"
@@ -96,5 +97,9 @@ TEST_F(AllPanels, EveryRegisteredClassIsInAListOfSomeUniverse) {
     SceneUniverseCreator::FindMissing(listed);
     for (const std::string& name : listed) classes.erase(name);
     EXPECT_EQ(classes, std::set<std::string>());
+}
+
+TEST_F(AllPanels, ActorsHaveAllThatTheirKindIsListedWith) {
+    EXPECT_EQ(ActorCreators::Missing(), std::set<std::string>());
 }
 }   // namespace

@@ -109,6 +109,7 @@ struct BattleServer::Work {
         }
     }
     void SendAll() {
+        host.MakeRoom();
         while (ENetPeer* const stranger = strangers.WhoMustGo()) Drop(*static_cast<Guest*>(stranger->data));
         for (auto next = guests.begin(); next != guests.end();) {
             Guest& guest = *next++;
@@ -168,7 +169,7 @@ struct BattleServer::Work {
         Close();
     }
 
-    const UdpHost host;
+    UdpHost host;
     std::mutex mutex;   // of all below
     bool led = false;   // by a test
     std::list<Table> tables;
@@ -212,7 +213,7 @@ void BattleServer::Do(const std::function<void(Session&)>& task) {
 }
 void BattleServer::EndAll() {
     const std::lock_guard lock(work_->mutex);
-    for (Table& table : work_->tables) table.session.GiveUp(1);
+    for (Table& table : work_->tables) table.session.GiveUp(0);
 }
 void BattleServer::Lead(int frames) {
     {

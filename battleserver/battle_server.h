@@ -27,7 +27,7 @@ public:
     void Do(const std::function<void(Session&)>& task);   // with each, between two frames
     void Hurry(int frames);                               // without waiting for them
     void Lead(int frames);                                // the same, and from then on none comes by itself
-    void EndAll();                                        // the second side gives up
+    void EndAll();                                        // the second side gives up, camp 0
     void BreakConnections();                              // of all players, as a bad network does
 
 private:

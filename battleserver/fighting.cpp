@@ -78,7 +78,8 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
                     Give(target, also.kind, also.percent, also.ms, unit, state.skill);
     }
     amount += RunesOnBlow(unit, target);
-    if (unit.row && unit.role == 4003 && target.Is(Kinds::buildings)) amount *= 2;   // a barrow brings a ram
+    if (unit.row && unit.role == world_.rules.barrow && target.Is(Kinds::buildings))
+        amount *= 2;   // it brings a ram
     if (unit.Is(Kinds::towers) && target.own &&
         unit.target == target.id) {   // it gets hotter on the same hero
         amount += amount * unit.heat / 4;

@@ -896,6 +896,8 @@ TEST(BattleServerThreads, TenPlayOnWhateverOthersDo) {
     const auto wait = [](int milliseconds) {
         std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
     };
+    const Strangers greeting(server.Port(), 300);   // which goes no further
+    enet_host_flush(greeting.host);
     Strangers silent(server.Port(), 100);
     for (int i = 0; i < 50; ++i) silent.Update(), wait(1);
 

@@ -7,12 +7,7 @@ namespace Combat {
 namespace {
 constexpr int wild = 2;   // the camp of those who have none
 
-// What the letters of the maps stand for.
-constexpr std::pair<char, int> things[] = {{'K', 4302}, {'S', 4303}, {'B', 4301}, {'O', 4201},
-                                           {'I', 4202}, {'H', 4203}, {'c', 4401}, {'h', 4402},
-                                           {'r', 4403}, {'a', 4501}, {'b', 4502}};
-constexpr int swordsman = 4001, archer = 4002, barrow = 4003, woodenHero = 4701, plainLamp = 4601,
-              firstPet = 1;
+constexpr int woodenHero = 4701, plainLamp = 4601, firstPet = 1;
 
 int Whole(int hundredths) { return (hundredths + 50) / 100; }
 
@@ -43,7 +38,9 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
       isDuel_(setup.players.size() == 2 && !isPractice_),
       isQuick_(setup.quick) {
     for (const WalkMap::Thing& thing : map.Things())
-        if (thing.letter == 'K') homes_[std::size_t(thing.camp)] = thing.place;
+        if (const UnitRow* const row = world.FindUnit(thing.letter);
+            row && row->roleType == RoleType::EROLE_BASE)
+            homes_[std::size_t(thing.camp)] = thing.place;
     Id id = 0;
     std::array<int, 2> seats{};
     for (const Player& player : setup.players) {
@@ -132,8 +129,7 @@ void Battle::PlayItself() {
 
 void Battle::Place() {
     for (const WalkMap::Thing& thing : map_.Things()) {
-        const auto found = std::ranges::find(things, thing.letter, &std::pair<char, int>::first);
-        const UnitRow* const row = found == std::end(things) ? nullptr : world_.FindUnit(found->second);
+        const UnitRow* const row = world_.FindUnit(thing.letter);
         if (!row) continue;
         if (row->againSeconds) {
             dens_.push_back({row, thing.place, row->bornSecond * second});
@@ -286,15 +282,15 @@ void Battle::Fill(Unit& unit) {
 void Battle::Waves() {
     const Rules& rules = world_.rules;
     const int since = frame_ - rules.firstWaveSecond * second, pause = rules.waveSeconds * second;
-    if (wavesHeld_ || since < 0 || since % pause >= 60 || since % 12) return;   // one after the other
-    const int wave = since / pause, place = since % pause / 12;
+    const int wave = since / pause, place = since % pause / 12, last = int(rules.wave.size());
+    if (wavesHeld_ || since < 0 || place > last || since % 12) return;   // one after the other
     const bool withBarrow =
         (wave + 1) % rules.barrowEveryWave == 0 || frame_ / minute >= rules.barrowsAlwaysFromMinute;
     for (int camp = 0; camp < 2; ++camp) {
         const int barrows = withBarrow + (barrows_[std::size_t(camp)] > 0);
-        const int role = place < 3 ? swordsman : place == 3 ? archer : barrow;
+        const int role = place == last ? rules.barrow : rules.wave[std::size_t(place)];
         for (int lane = 0; lane < int(map_.Ways().size()); ++lane)
-            for (int i = 0; i < (role == barrow ? barrows : 1); ++i) {
+            for (int i = 0; i < (place == last ? barrows : 1); ++i) {
                 const std::vector<Point>& way = map_.Ways()[std::size_t(lane)];
                 const Point from = camp == 1 ? way[0] : way.back(),
                             to = camp == 1 ? way[1] : way[way.size() - 2];
@@ -305,7 +301,7 @@ void Battle::Waves() {
                 unit.lane = lane;
                 unit.corner = camp == 1 ? 1 : int(way.size()) - 2;
             }
-        if (place == 4 && barrows_[std::size_t(camp)]) --barrows_[std::size_t(camp)];
+        if (place == last && barrows_[std::size_t(camp)]) --barrows_[std::size_t(camp)];
     }
 }
 

@@ -23,16 +23,16 @@ FIELDS(Item, FIELD(id), FIELD(type), FIELD(level), FIELD(price), FIELD(maxStack)
 FIELDS(UnitRow, FIELD(id), FIELD(roleType), FIELD(life), FIELD(lifeMinute), FIELD(attack),
        FIELD(attackMinute), FIELD(armour), FIELD(resist), FIELD(rangeMm), FIELD(speedMmFrame),
        FIELD(blowFrames), FIELD(sightMm), FIELD(radiusMm), FIELD(gold), FIELD(experience), FIELD(bornSecond),
-       FIELD(againSeconds), FIELD(count), FIELD(item))
+       FIELD(againSeconds), FIELD(count), FIELD(item), FIELD(letter))
 FIELDS(Talent, FIELD(id), FIELD(unlockLevel), FIELD(cooldownMs), FIELD(castMs), FIELD(operation),
        FIELD(rangeMm), FIELD(creaturesOnly), FIELD(damageType), FIELD(effects))
 FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIELD(killGold),
        FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds),
-       FIELD(deadLongerFromMinute), FIELD(waveSeconds), FIELD(firstWaveSecond), FIELD(barrowEveryWave),
-       FIELD(barrowsAlwaysFromMinute), FIELD(soldiersGrowTwiceFromMinute), FIELD(oneLaneBuildings),
-       FIELD(duelBuildings), FIELD(duelHarmMinute), FIELD(lastHitShareNear), FIELD(sharedExperience),
-       FIELD(tideMinute), FIELD(tideWarnsMinutes), FIELD(tideTakesPerMille), FIELD(tideBaseAfter),
-       FIELD(tideTakesBasePerMille))
+       FIELD(deadLongerFromMinute), FIELD(wave), FIELD(barrow), FIELD(waveSeconds), FIELD(firstWaveSecond),
+       FIELD(barrowEveryWave), FIELD(barrowsAlwaysFromMinute), FIELD(soldiersGrowTwiceFromMinute),
+       FIELD(oneLaneBuildings), FIELD(duelBuildings), FIELD(duelHarmMinute), FIELD(lastHitShareNear),
+       FIELD(sharedExperience), FIELD(tideMinute), FIELD(tideWarnsMinutes), FIELD(tideTakesPerMille),
+       FIELD(tideBaseAfter), FIELD(tideTakesBasePerMille))
 FIELDS(Names, FIELD(en), FIELD(zh))
 FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents), FIELD(names))
 
@@ -67,5 +67,9 @@ World World::Read(std::string_view json) {
 const Hero* World::FindHero(int id) const { return Find(heroes, id); }
 const Item* World::FindItem(int id) const { return Find(items, id); }
 const UnitRow* World::FindUnit(int id) const { return Find(units, id); }
+const UnitRow* World::FindUnit(char letter) const {
+    const auto row = std::ranges::find(units, std::string_view(&letter, 1), &UnitRow::letter);
+    return row == units.end() ? nullptr : &*row;
+}
 const Skill* World::FindCommon(int id) const { return Find(common_, id); }
 }   // namespace Combat

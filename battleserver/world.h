@@ -88,7 +88,8 @@ struct UnitRow {
     int rangeMm = 0, speedMmFrame = 0, blowFrames = 0, sightMm = 0, radiusMm = 0, gold = 0, experience = 0;
     // Of wild creatures: when they first come, how long after their death again, and how many together.
     int bornSecond = 0, againSeconds = 0, count = 1;
-    int item = 0;   // of lamps: who wears that item sets up this one
+    int item = 0;         // of lamps: who wears that item sets up this one
+    std::string letter;   // where it stands on the maps
     HAS_FIELDS;
 };
 
@@ -107,6 +108,8 @@ struct Rules {
     std::vector<int> killExperience, nextLevel;   // at level 0, and what each level adds
     std::vector<int> deadSeconds;                 // likewise, and what each later minute of the battle adds
     int deadLongerFromMinute = 0;
+    std::vector<int> wave;   // of each lane: soldiers, one after the other; some waves end with a barrow
+    int barrow = 0;
     int waveSeconds = 30, firstWaveSecond = 10, barrowEveryWave = 3, barrowsAlwaysFromMinute = 0,
         soldiersGrowTwiceFromMinute = 0;
     int oneLaneBuildings = 100, duelBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
@@ -139,7 +142,8 @@ struct World {
     const Hero* FindHero(int id) const;
     const Item* FindItem(int id) const;
     const UnitRow* FindUnit(int id) const;
-    const Skill* FindCommon(int id) const;   // of the talents, as a skill of one level
+    const UnitRow* FindUnit(char letter) const;   // on a map
+    const Skill* FindCommon(int id) const;        // of the talents, as a skill of one level
 
 private:
     std::vector<Skill> common_;

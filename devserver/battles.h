@@ -6,8 +6,6 @@
 
 namespace DevServer {
 
-std::string Asset(const std::string& name);   // a file that the client has, too
-
 Combat::Runes RunesOf(World& world, Role role, int page);   // what they do; of no page of his: nothing
 std::string RunePageName(World& world, Role role, int page);
 
@@ -44,7 +42,7 @@ public:
     void Do(const std::function<void(Combat::Session&)>& task);   // with each battle, between two frames
     void Hurry(int frames);                                       // without waiting for them
     void Lead(int frames);   // the same, and from then on none comes by itself
-    void EndAll();           // the second side gives up
+    void EndAll();           // the second side gives up, camp 0
     void BreakConnections();
 
 private:

@@ -171,7 +171,7 @@ int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperior
 int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityEquipRequest& request,
                  UserSetHeroSuperiorityEquipResponse&) {
     constexpr std::size_t most = 10;   // things
-    if (request.Equips.size() > most || !std::ranges::count(AllHeroes(), request.HeroId)) return Refused;
+    if (request.Equips.size() > most || !IsHero(request.HeroId)) return Refused;
     return world.database.Do(
                "INSERT INTO equipment (role, hero, items, times) VALUES (?, ?, ?, 1) ON CONFLICT "
                "DO UPDATE SET items = excluded.items, times = times + 1 WHERE times < ?",
@@ -185,9 +185,8 @@ int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityE
 constexpr int advertisements = 5;   // a day
 
 int Watched(World& world, const Connection& client) {
-    Rows day =
-        world.database.Query("SELECT times FROM adRewards WHERE role = ? AND day = ?", *client.role, Today());
-    return day.Next() ? int(day.Number(0)) : 0;
+    return Number(world.database.Query("SELECT times FROM adRewards WHERE role = ? AND day = ?", *client.role,
+                                       Today()));
 }
 int QueryAdvertisements(World& world, Connection& client, const GetAdRewardDataRequest&,
                         GetAdRewardDataResponse& answer) {

@@ -2,14 +2,43 @@
 #include "base/log.h"
 #include "devserver/server.h"
 #include "devserver/test_caller.h"
+#include "native/reliable_udp.h"
+#include "native/voice/voice_protocol.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
+#include "net/transport/package.h"
 #include <chrono>
 #include <gtest/gtest.h>
 
 namespace {
 using namespace DevServer;
+using DevServer::PackageType;
 using Id = GameMsg::ELobbyMsgProto;
 using Clock = std::chrono::steady_clock;
+
+// A connection to a battle or to its voices, and how long nothing came there.
+struct Line {
+    void Open(int port, const std::vector<std::string>& greeting) {
+        const auto lose = [this] { lost = true; };
+        const auto greet = [this, greeting] {
+            for (const std::string& word : greeting) udp.Send(word, PacketReliability::RELIABLE_ORDERED);
+        };
+        const auto hear = [this](std::string_view) {
+            const auto now = Clock::now();
+            if (heard++) longest = std::max(longest, now - last);
+            last = now;
+        };
+        udp.Connect("127.0.0.1", port,
+                    {.onConnect = greet, .onConnectFail = lose, .onDisconnect = lose, .onRead = hear});
+    }
+    std::atomic<bool> lost = false;
+    std::atomic<int> heard = 0;   // packages
+    Clock::time_point last;       // these are its thread's, until it is closed
+    Clock::duration longest{};
+    ReliableUdp udp;
+};
 
 // Ten play and talk. Ten others, who have been here for long, ask for whatever takes most.
 struct CrowdThreadsTest : testing::Test {
@@ -62,6 +91,63 @@ struct CrowdThreadsTest : testing::Test {
             }
         }
     }
+    void Scatter(int port) {   // what has no sense, from ever new ports
+        while (!over) {
+            Caller(port, SOCK_DGRAM, "127.0.0.2").Send(std::string(1000, 'x'));
+            usleep(100);
+        }
+    }
+    // Some of the polite ones fight, two on each side, and talk.
+    void Fight() {
+        using namespace GameMsg;
+        using Id = EGameMsgProto;
+        server.Do([&](World& world) {
+            const auto portIn = [](const std::string& url) {
+                return std::atoi(url.c_str() + url.rfind(':') + 1);
+            };
+            Room room{.id = 1, .type = MobaRoom::RoomType::Custom5V5, .instance = 100000003};
+            for (int seat = 0; seat < Room::players; ++seat) room.seats[seat].computer = true;
+            for (int i = 0; i < fighters; ++i) room.seats[3 * i] = {.player = roles[i]};
+            ASSERT_TRUE(world.battles.Begin(room));
+            watchPort = portIn(world.watchUrl);
+            voicePort = portIn(world.voices.Url());
+            for (int i = 0; i < fighters; ++i) {
+                const std::string uid = std::to_string(roles[i]);
+                RoomEnterBsResponse way;
+                world.battles.Describe(room, roles[i], way);
+                battlePort = way.GatePort;
+                MsgUserToken word;
+                word.Action = MsgUserToken::ACTION_REQUEST;
+                word.PsUser = uid;
+                word.Token = way.Token;
+                std::string greeting = CombatPackage::encode(Id::_MSG_USERTOKEN, word.SerializeToBytes());
+                MsgLoginBSRate rate;
+                for (const auto step :
+                     {MsgLoginBSRate::ACTION_RATE_MAP_OK, MsgLoginBSRate::ACTION_RATE_DONE}) {
+                    rate.Action = step;
+                    greeting += CombatPackage::encode(Id::_MSG_LOGIN_BS, rate.SerializeToBytes());
+                }
+                battles[i].Open(battlePort, {greeting});
+                world.voices.Admit(uid, "key");
+                world.voices.SetMember(uid, "room", true);
+                voices[i].Open(voicePort, {Voice::Writer(Voice::Kind::Hello)
+                                               << std::string("dev") << std::string("key") << uid,
+                                           Voice::Writer(Voice::Kind::Join) << std::string("room")});
+            }
+        });
+    }
+    int Talk() {   // as long as the others do; returns how often
+        constexpr auto pause = std::chrono::milliseconds(20);
+        int said = 0;
+        for (; !over; std::this_thread::sleep_for(pause), ++said)
+            for (Line& voice : voices)
+                voice.udp.Send((Voice::Writer(Voice::Kind::Sound) << said).Append("a sound"),
+                               PacketReliability::UNRELIABLE_SEQUENCED);
+        return said;
+    }
+    static constexpr int fighters = 4;
+    Line battles[fighters], voices[fighters];
+    int battlePort = 0, voicePort = 0, watchPort = 0;
     static std::string Many(int count, const std::string& element) {
         std::string list;
         for (int i = 0; i < count; ++i) list += (list.empty() ? "" : ",") + element;
@@ -89,7 +175,12 @@ TEST_F(CrowdThreadsTest, NobodySpoilsTheEveningOfTheOthers) {
                                               R"("content":"{1}","submitType":0}})",
                                               first, text)),
     };
+    Fight();
+    int said = 0;
+    std::thread talk([&] { said = Talk(); });
     std::vector<std::thread> rude;
+    for (const int port : {battlePort, voicePort}) rude.emplace_back([this, port] { Scatter(port); });
+    rude.emplace_back([this] { Pour(watchPort, "", "GET ", true); });
     for (int i = 0; i < people - 2; ++i)
         rude.emplace_back(
             [&, i] { Pour(server.LobbyPort(), enters[std::size_t(people + i)], asks[i], i % 4 != 3); });
@@ -130,8 +221,18 @@ TEST_F(CrowdThreadsTest, NobodySpoilsTheEveningOfTheOthers) {
     EXPECT_TRUE(ask(comes, enter("secret")));
     server.Do([](World& world) { EXPECT_LT(world.connections.size(), 100u); });
     over = true;
+    talk.join();
     for (std::thread& each : rude) each.join();
     EXPECT_LT(slowest, std::chrono::seconds(10));   // on a quiet machine and optimized, a tenth of one
     RecordProperty("slowest", std::to_string(slowest / std::chrono::milliseconds(1)));
+    for (int i = 0; i < fighters; ++i) {
+        for (Line* const line : {&battles[i], &voices[i]}) {
+            EXPECT_FALSE(line->lost);
+            line->udp.Disconnect();
+        }
+        EXPECT_GT(voices[i].heard, said * (fighters - 1) / 2);    // on a quiet machine nearly all
+        EXPECT_GT(battles[i].heard, said / 5);                    // a frame for 2.5 sounds
+        EXPECT_LT(battles[i].longest, std::chrono::seconds(2));   // there 0.06
+    }
 }
 }   // namespace

@@ -1,4 +1,5 @@
 #include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "devserver/records.h"
 #include "devserver/service.h"
 #include "net/messages/device_rooms.h"
@@ -83,6 +84,7 @@ int QueryPractice(World& world, Connection& client, const TrainingQueryHeroSelec
 }
 int ChoosePractice(World& world, Connection& client, const TrainingConfirmHeroSelectDataRequest& request,
                    TrainingConfirmHeroSelectDataResponse& answer) {
+    if (!IsHero(request.HeroId)) return Refused;
     world.database.Do(
         "INSERT OR REPLACE INTO practice (role, hero, skin, runePage, talent) VALUES (?, ?, ?, ?, ?)",
         *client.role, request.HeroId, request.SkinId, request.RunePageId, request.GeniusSkillId);

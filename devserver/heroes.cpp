@@ -1,5 +1,6 @@
 #include "devserver/heroes.h"
 #include "devserver/battles.h"
+#include "devserver/tables.h"
 
 namespace DevServer {
 const Combat::World& BattleWorld() {
@@ -14,4 +15,5 @@ const std::vector<int>& AllHeroes() {
     }();
     return heroes;
 }
+bool IsHero(int id) { return std::ranges::count(AllHeroes(), id) > 0; }
 }   // namespace DevServer

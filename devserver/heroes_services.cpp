@@ -1,4 +1,5 @@
 #include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
@@ -74,14 +75,15 @@ int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataR
 
 // ---- The equipment that a player recommends to himself
 
-bool IsPage(int type, int page) {
+bool IsPage(int hero, int type, int page) {
     constexpr int most = 10;
-    return (type == threeLanes || type == threeLanes + 1) && page >= 0 && page < most;
+    return IsHero(hero) && (type == threeLanes || type == threeLanes + 1) && page >= 0 && page < most;
 }
 int ChangePage(World& world, Connection& client, const ChangeHeroEquipIdRequest& request,
                ChangeHeroEquipIdResponse& answer) {
     constexpr std::size_t places = 6;
-    if (!IsPage(request.Type, request.PageIndex) || request.Equip.size() > places) return Refused;
+    if (!IsPage(request.HeroId, request.Type, request.PageIndex) || request.Equip.size() > places)
+        return Refused;
     world.database.Do("INSERT INTO equipPages (role, hero, type, page, items) VALUES (?, ?, ?, ?, ?) "
                       "ON CONFLICT DO UPDATE SET items = excluded.items",
                       *client.role, request.HeroId, request.Type, request.PageIndex, ListText(request.Equip));
@@ -94,7 +96,8 @@ int ChangePage(World& world, Connection& client, const ChangeHeroEquipIdRequest&
 int NamePage(World& world, Connection& client, const ChangeHeroEquipPageNameRequest& request,
              ChangeHeroEquipPageNameResponse& answer) {
     constexpr std::size_t longest = 60;
-    if (!IsPage(request.Type, request.PageIndex) || request.PageName->size() > longest) return Refused;
+    if (!IsPage(request.HeroId, request.Type, request.PageIndex) || request.PageName->size() > longest)
+        return Refused;
     world.database.Do("INSERT INTO equipPages (role, hero, type, page, name) VALUES (?, ?, ?, ?, ?) "
                       "ON CONFLICT DO UPDATE SET name = excluded.name",
                       *client.role, request.HeroId, request.Type, request.PageIndex, *request.PageName);
@@ -106,7 +109,8 @@ int NamePage(World& world, Connection& client, const ChangeHeroEquipPageNameRequ
 }
 int UsePages(World& world, Connection& client, const HeroChangeSelectDataRequest& request,
              HeroChangeSelectDataResponse&) {
-    if (*request.Prop != "equipPageIds" || request.EquipPageIds.size() > 2) return Refused;
+    if (*request.Prop != "equipPageIds" || request.EquipPageIds.size() > 2 || !IsHero(request.HeroId))
+        return Refused;
     world.database.Do("INSERT OR REPLACE INTO equipPageUsed (role, hero, pages) VALUES (?, ?, ?)",
                       *client.role, request.HeroId, ListText(request.EquipPageIds));
     PushHeroSelectDataUpdate change;

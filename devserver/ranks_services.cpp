@@ -68,8 +68,9 @@ void Fill(World& world, Role asks, const std::string& list, Area area, bool only
     int rank = 0;
     for (Rows row = Best(world, list, area, asks); row.Next() && (onlyMyself || rank < most);) {
         ++rank;
+        if (onlyMyself && row.Number(0) != asks) continue;
         const auto player = FindPlayer(world.database, row.Number(0));
-        if (!player || (onlyMyself && player->id != asks)) continue;
+        if (!player) continue;
         auto& entry = AddTo(answer.Res);
         if constexpr (requires { entry.LookFace; }) Describe(*player, entry);
         if constexpr (requires { entry.RoleId; }) entry.RoleId = std::to_string(player->id);
@@ -160,8 +161,9 @@ int QueryHero(World& world, Connection& client, const Request& request, M& answe
              "GROUP BY role ORDER BY 2 DESC, 3, role",
              request.HeroId, begin, end);
          row.Next() && (onlyMyself || int(answer.Res.size()) < most);) {
+        if (onlyMyself && row.Number(0) != *client.role) continue;
         const auto player = FindPlayer(world.database, row.Number(0));
-        if (!player || (onlyMyself && player->id != *client.role)) continue;
+        if (!player) continue;
         auto& entry = AddTo(answer.Res);
         Describe(*player, entry);
         entry.WinTimes = int(row.Number(1));

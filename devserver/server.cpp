@@ -30,9 +30,9 @@ int Listen(const std::string& address, int port, int kind = SOCK_STREAM) {
     Check(kind == SOCK_DGRAM || listen(listener, 100) == 0);
     return listener;
 }
-constexpr std::size_t mostUnsent = 8 << 20;   // bytes
-constexpr std::size_t mostStrangers = 16;     // from one network, who haven't logged in, or have to leave
-constexpr std::size_t reserve = 200;          // files that aren't connections of clients
+constexpr std::size_t mostUnsent = 8 << 20, enoughUnsent = 1 << 18;   // bytes
+constexpr std::size_t mostStrangers = 16;   // from one network, who haven't logged in, or have to leave
+constexpr std::size_t reserve = 200;        // files that aren't connections of clients
 
 // Each connection is a file. Returns how many there may be.
 std::size_t MostClients() {
@@ -137,8 +137,9 @@ Server::~Server() {
 
 void Server::Run() {
     while (!ending_) {
-        // Each has one request in a turn, and nothing more is read from who has many. Whoever has taken least
-        // comes first; when the turn gets long, the others wait for the next one.
+        // Each has one request in a turn, and nothing more is read from who has many, or hasn't taken what he
+        // was answered. Whoever has taken least comes first; when the turn gets long, the others wait for the
+        // next one.
         std::ranges::stable_sort(clients_, {}, [](const auto& client) {
             return std::pair(client->connection.Busy(), client->connection.Answered());
         });
@@ -154,7 +155,9 @@ void Server::Run() {
         const std::int64_t begin = SystemTime::Steady();
         for (std::size_t i = 0; i < clients_.size(); ++i) {
             if (sockets[i + 2].revents) clients_[i]->Receive();
-            clients_[i]->busy = SystemTime::Steady() - begin > turn || clients_[i]->connection.Next();
+            Client& client = *clients_[i];
+            client.busy = SystemTime::Steady() - begin > turn ||
+                          (client.unsent < enoughUnsent && client.connection.Next());
         }
         for (int i = 0; i < 2; ++i)
             for (int waiting = sockets[std::size_t(i)].revents ? 100 : 0; waiting > 0 && Accept(i);)

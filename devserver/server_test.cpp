@@ -34,8 +34,7 @@ struct KeptWorldTest : testing::Test {
 
     int Count(const char* what) const {
         Database database(options.database);
-        Rows count = database.Query(what);
-        return count.Next() ? int(count.Number(0)) : 0;
+        return Number(database.Query(what));
     }
     int Gold() const { return Count("SELECT money FROM roles"); }
     int Stones() const { return Count("SELECT count FROM items WHERE item = 103010"); }
@@ -180,12 +179,15 @@ TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
     silent.back()->Send(Pack(PackageType::Handshake));
     EXPECT_NE(silent.back()->Hear(R"("code":200)"), "");
 
-    // She asks and doesn't read.
+    // She asks, and doesn't read for a while: nothing gathers for her meanwhile, and it all comes then.
     std::string much;
-    for (int i = 0; i < 2000; ++i) much += ask;
-    ann.Send(much);
+    for (int i = 0; i < 300; ++i) much += ask;
+    ann.Send(much + Asked(Id::UserSaveSettionInfo, R"({"type":9,"data":"the last one"})"));
     usleep(1'000'000);
-    EXPECT_EQ(ann.Hear("?"), "");
+    server.Do([](World& world) {
+        EXPECT_FALSE(world.database.Query("SELECT 1 FROM settings WHERE type = 9").Next());
+    });
+    EXPECT_NE(ann.Hear("the last one"), "");
     silent.back()->Send(Asked(Id::QueuePosition, "{}"));
     EXPECT_NE(silent.back()->Hear(R"("code":1)"), "");
 }

@@ -44,6 +44,8 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
          R"({"code":0,"type":1,"heroId":1001,"pageIndex":1,"pageName":"Fast"})", ""},
         {Id::HeroEquipChangeId, R"({"heroId":1001,"type":1,"pageIndex":99,"equip":[1101]})", R"({"code":1})",
          ""},
+        {Id::HeroEquipChangeId, R"({"heroId":99999,"type":1,"pageIndex":1,"equip":[1101]})", R"({"code":1})",
+         ""},
         {Id::HeroChangeSelectData, R"({"heroId":1002,"prop":"equipPageIds","data":0,"equipPageIds":[1,0]})",
          R"({"code":0})", R"(10908{"heroId":1002,"equipPageIds":[1,0]} )"},
         {Id::HeroQuerySelectData, "{}",

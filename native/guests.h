@@ -29,7 +29,7 @@ public:
         std::erase_if(waiting_, [=](const One& one) { return one.peer == peer; });
     }
     ENetPeer* WhoMustGo() const {   // null: nobody
-        constexpr int most = 16;
+        constexpr int most = 64;
         constexpr auto patience = std::chrono::seconds(5);
         if (waiting_.empty()) return nullptr;
         if (Clock::now() - waiting_.front().since > patience) return waiting_.front().peer;

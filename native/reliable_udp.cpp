@@ -49,6 +49,10 @@ struct ReliableUdp::Work {
         switch (event.type) {
         case ENET_EVENT_TYPE_CONNECT:
             status = RakNetStatus::Connected;
+            // When a line becomes slower, the library drops some of what isn't reliable, on both sides.
+            // Voices are few bytes, and had gaps by it.
+            enet_peer_throttle_configure(peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
+                                         ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
             events.onConnect();
             return;
         case ENET_EVENT_TYPE_RECEIVE: {

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <chrono>
 #include <enet/enet.h>
+#include <map>
 #include <stdexcept>
 
 using namespace std::chrono_literals;
@@ -41,5 +42,27 @@ UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients)
         throw;
     }
     port_ = relay_->Port();
+}
+void UdpHost::MakeRoom() {
+    greetings_.resize(host_->peerCount);
+    std::vector<std::size_t> places;
+    for (std::size_t i = 0; i < greetings_.size(); ++i) {
+        if (host_->peers[i].state != ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) {
+            greetings_[i] = 0;
+            continue;
+        }
+        if (!greetings_[i]) greetings_[i] = ++last_;
+        places.push_back(i);
+    }
+    const std::size_t most = host_->peerCount / 4, mostNear = host_->duplicatePeers / 4;
+    if (places.size() <= std::min(most, mostNear)) return;
+    std::ranges::sort(places, std::greater(), [this](std::size_t i) { return greetings_[i]; });
+    std::size_t all = 0;
+    std::map<enet_uint32, std::size_t> near;   // by their address
+    for (const std::size_t i : places)
+        if (++near[host_->peers[i].address.host] > mostNear || ++all > most) {
+            enet_peer_reset(&host_->peers[i]);
+            greetings_[i] = 0;
+        }
 }
 UdpHost::~UdpHost() { enet_host_destroy(host_); }

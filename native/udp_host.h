@@ -2,6 +2,7 @@
 #include "native/udp_relay.h"
 #include <memory>
 #include <string>
+#include <vector>
 
 struct _ENetEvent;
 struct _ENetHost;
@@ -20,9 +21,15 @@ public:
     _ENetHost* operator->() const { return host_; }
     _ENetHost* Get() const { return host_; }
     int Port() const { return port_; }
+    // To be called all the time. Whoever only greets, and never goes on, would have a place for a while: the
+    // newest greetings are kept, so that nobody else is kept out.
+    void MakeRoom();
 
 private:
     _ENetHost* host_ = nullptr;
     int port_ = 0;
+    std::vector<unsigned>
+        greetings_;   // of the places: in which order they came; 0: it isn't a mere greeting
+    unsigned last_ = 0;
     std::unique_ptr<UdpRelay> relay_;   // when it listens at an IPv6 address
 };

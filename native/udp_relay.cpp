@@ -52,7 +52,7 @@ bool SocketAddress::operator==(const SocketAddress& other) const {
 namespace {
 constexpr int Flags = SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC;
 std::int64_t Now() {
-    return std::chrono::duration_cast<std::chrono::seconds>(
+    return std::chrono::duration_cast<std::chrono::milliseconds>(
                std::chrono::steady_clock::now().time_since_epoch())
         .count();
 }
@@ -75,14 +75,14 @@ UdpRelay::~UdpRelay() {
     for (const Client& client : clients_) ::close(client.socket);
 }
 
-// Those whom the server has never answered go first, then who was silent for longest.
+// Those who have only greeted the server go first, then who was silent for longest.
 void UdpRelay::MakeRoom(const std::string& network) {
     constexpr std::ptrdiff_t most = 128, mostNear = 32;
     const auto isNear = [&](const Client& client) { return client.address.Network() == network; };
     const bool crowded = std::ranges::count_if(clients_, isNear) >= mostNear;
     if (!crowded && std::ssize(clients_) < most) return;
     const auto first = std::ranges::min_element(clients_, {}, [&](const Client& client) {
-        return std::tuple(crowded && !isNear(client), client.answered, client.last);
+        return std::tuple(crowded && !isNear(client), client.GoesOn(), client.last);
     });
     ::close(first->socket);
     clients_.erase(first);
@@ -97,7 +97,7 @@ UdpRelay::Client* UdpRelay::ClientOf(const SocketAddress& address) {
         ::close(socket);
         return nullptr;
     }
-    return &clients_.emplace_back(address, socket, 0);
+    return &clients_.emplace_back(address, socket);
 }
 void UdpRelay::Forward() {
     std::array<char, 65536> bytes;
@@ -107,6 +107,7 @@ void UdpRelay::Forward() {
                                               reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;)
         if (Client* const client = ClientOf(from)) {
             client->last = Now();
+            ++client->said;
             ::send(client->socket, bytes.data(), std::size_t(length), 0);
         }
     for (Client& client : clients_)

@@ -33,9 +33,12 @@ public:
 private:
     struct Client {
         SocketAddress address;
-        int socket;   // to the server
-        std::int64_t last;
+        int socket;              // to the server
+        std::int64_t last = 0;   // when he said something
+        int said = 0;
         bool answered = false;   // by the server
+
+        bool GoesOn() const { return answered && said > 2; }   // after a greeting
     };
     void Run();
     void Forward();

@@ -23,13 +23,16 @@ struct Peer {
     SocketAddress from;
 };
 
-// The server knows Ann. Whom it never answers takes nobody's place, from however many ports he comes.
+// Ann and the server talk. Who only greets it takes nobody's place, from however many ports he comes, and
+// though he is answered.
 TEST(UdpRelay, StrangersBreakOffNothing) {
     Peer server("127.0.0.1"), ann("127.0.0.1");
     UdpRelay relay(SocketAddress("127.0.0.1", 0), SocketAddress::Of(server.socket));
     const SocketAddress door("127.0.0.1", relay.Port());
-    ann.Send(door, 'a');
-    ASSERT_EQ(server.Hear(), 'a');
+    for (int i = 0; i < 3; ++i) {
+        ann.Send(door, 'a');
+        ASSERT_EQ(server.Hear(), 'a');
+    }
     const SocketAddress anns = server.from;
     server.Send(anns, 'b');
     ASSERT_EQ(ann.Hear(), 'b');
@@ -38,6 +41,7 @@ TEST(UdpRelay, StrangersBreakOffNothing) {
         for (int i = 0; i < 50; ++i) {
             Peer(address).Send(door, 'x');
             ASSERT_EQ(server.Hear(), 'x');
+            server.Send(server.from, 'y');
         }
     server.Send(anns, 'c');
     EXPECT_EQ(ann.Hear(), 'c');

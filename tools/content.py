@@ -751,10 +751,10 @@ def make_notices(rules, units):
 
 # ---- What a battle loads before it begins
 
-def make_ahead(units):
+def make_ahead(rules, units):
     """Who stands on the map or comes there by himself, and how many of them there are at once; players bring the rest."""
     known = {unit["id"]: unit for unit in units}
-    letters = dict(re.findall(r"\{'(\w)', (\d+)\}", (ROOT / "battleserver/units.cpp").read_text()))
+    wave = [*rules["wave"], rules["barrow"]]
     shared = {"SingleWay1v1Arena"}   # it has the lists of the other duels
     for scene in json.loads((ROOT / "assets/configs/Terrain/terrains.json").read_text())["staticData"]:
         if "MaskPath" not in scene or scene["Scene"] in shared:
@@ -762,12 +762,12 @@ def make_ahead(units):
         rows = (ROOT / "assets" / scene["MaskPath"]).read_text().splitlines()
         ways = sum(row.startswith("way") for row in rows)
         there = "".join(row for row in rows if not row.startswith("way"))
-        count = {4001: 3, 4002: 1, 4003: 1}   # of a wave; those of both sides and the ones before are there, too
-        count = {id_: 4 * ways * number for id_, number in count.items()}
-        count |= {int(id_): there.count(letter) * known[int(id_)].get("count", 1)
-                  for letter, id_ in letters.items() if letter in there}
+        count = {id_: 4 * ways * wave.count(id_) for id_ in wave}   # those of both sides, and of the wave before
+        shoot = sum(number for id_, number in count.items() if known[id_]["rangeMm"] > 2600)
+        count |= {unit["id"]: there.count(unit["letter"]) * unit.get("count", 1)
+                  for unit in units if "letter" in unit and unit["letter"] in there}
         posts = sum(number for id_, number in count.items() if known[id_]["roleType"].startswith("EROLE_TOWER"))
-        shots = {WATER: count[4002], LIGHT: posts}
+        shots = {WATER: shoot, LIGHT: posts}
 
         # Buildings are seen first, then soldiers, then what lives in the woods. Each side has a byte of it.
         def urgent(id_):
@@ -820,7 +820,7 @@ def make():
     make_runes(heroes, roles)
     make_states()
     make_notices(rules, read("units.json"))
-    make_ahead(read("units.json"))
+    make_ahead(rules, read("units.json"))
     make_exhibition(heroes)
     effects.common(read("effects.json"))
     effects.finish()
@@ -879,6 +879,9 @@ def draw_and_play():
 
 
 def main():
+    if sys.argv[1:] not in ([], ["--check"]):
+        print(__doc__)
+        return 2
     if found := faults():
         print("\n".join(found))
         return 1

@@ -135,9 +135,9 @@ def ground(skill, colours, side):
                 + lying("strip", light + "a0", 2 * size, size / 2, "flash", "0,0.11,0", additive=True) + rising(size, 24))
     breaks = not magic and any(effect["kind"] == "damage" for effect in skill["effects"])
     mark = (lying("crack", light, min(2 * size, 7), min(2 * size, 7), later("breaks", waits), "0,0.1,0") if breaks else
-            lying("rune", light + "a0", min(1.8 * size, 7), min(1.8 * size, 7), later("turned", waits), "0,0.1,0", additive=True))
+            lying("rune", light + "80", min(1.8 * size, 7), min(1.8 * size, 7), later("turned", waits), "0,0.1,0", additive=True))
     hurts = any(effect["to"] == "foes" for effect in skill["effects"])
-    area = lying("disc", side + ("" if hurts else "70"), 2 * size, 2 * size, "area")
+    area = lying("disc", side + ("" if hurts else "50"), 2 * size, 2 * size, "area")
     if waits:   # it fills until then
         area = (lying("disc", side, 2 * size, 2 * size, {"opacity": f"0:0 0.1:1 {waits:g}:1 {waits + 0.3:g}:0"})
                 + lying("disc", side, 2 * size, 2 * size, {

@@ -292,6 +292,42 @@ def control(name):
     return picture
 
 
+def dial():
+    """The wheel of the lucky dial: a field for each of its six prizes."""
+    picture = Picture("-100 -100 200 200")
+    ring = "M 0 {0} A {0} {0} 0 0 1 0 -{0} A {0} {0} 0 0 1 0 {0} Z"
+    picture.draw(ring.format(99), "#6b3d0c", "#3d2106")
+    picture.draw(ring.format(97), "#ffe6a0", "#b8731c")
+    picture.draw(ring.format(88), "#6b3d0c", "#4a2808")
+    for i in range(6):
+        picture.draw("M 0 0 L -42.5 -73.6 A 85 85 0 0 1 42.5 -73.6 Z", *(("#35579a", "#24407c") if i % 2 else ("#26386a", "#1b2a54")),
+                     where=f"rotate({i * 60})")
+    for i in range(12):
+        picture.draw("M 0 -95.5 A 3 3 0 0 1 0 -89.5 A 3 3 0 0 1 0 -95.5 Z", "#fff6d8", where=f"rotate({i * 30})")
+    picture.glow(0, 0, 84, 84, "#9fc4ff50")
+    return picture
+
+
+def emblem():
+    """The game's own: a star for each of the five over the bay."""
+    picture = Picture("0 0 128 128")
+    outline = "M 64 3 C 50 14 30 18 12 16 V 64 C 12 94 36 114 64 125 C 92 114 116 94 116 64 V 16 C 98 18 78 14 64 3 Z"
+    half = "M 64 3 C 78 14 98 18 116 16 V 64 C 116 94 92 114 64 125 Z"
+    for path, top, bottom, scale in ((outline, "#6b3d0c", "#3d2106", 1), (outline, "#ffe6a0", "#b8731c", 0.955),
+                                     (outline, "#6b3d0c", "#4a2808", 0.83), (outline, "#5fa8ea", "#1d3f86", 0.79),
+                                     (half, "#0a142830", "#0a142850", 0.79)):
+        picture.draw(path, top, bottom, where=f"translate({64 - 64 * scale} {64 - 64 * scale}) scale({scale})")
+    picture.glow(64, 58, 46, 46, "#fff2c0a0")
+    for y, colour in (90, "#ffffff50"), (98, "#ffffff38"):
+        picture.draw(f"M 40 {y} Q 46 {y - 5} 52 {y} T 64 {y} T 76 {y} T 88 {y}", colour, width=2.5)
+    points = [(64 + r * math.sin(i * math.pi / 5), 58 - r * math.cos(i * math.pi / 5)) for i, r in enumerate((36, 15) * 5)]
+    picture.draw("M " + " L ".join(f"{x:.1f} {y + 3:.1f}" for x, y in points) + " Z", DARK + "60")
+    for i, (x, y) in enumerate(points):
+        x2, y2 = points[(i + 1) % 10]
+        picture.draw(f"M 64 58 L {x:.1f} {y:.1f} L {x2:.1f} {y2:.1f} Z", *(("#f0c468", "#d49a34") if i % 2 == 0 else ("#fffbe6", "#ffe9ae")))
+    return picture
+
+
 # ---- Things
 
 def thing(name):
@@ -648,8 +684,10 @@ def bound(name):
 
 
 def banner(name):
-    """A sign that shines over hills, with smaller ones around it."""
+    """Two heroes before hills, in the light of what it is about."""
     sign, colour = BANNERS[name]
+    skins = [skin for skin in heroes() if skin.endswith("00")]
+    first = list(BANNERS).index(name) * 2
     picture = Picture("0 0 960 400")
     picture.draw("M 0 0 H 960 V 400 H 0 Z", mix(colour, DARK, 0.25), mix(colour, DARK, 0.72))
     for i in range(18):
@@ -657,10 +695,14 @@ def banner(name):
     for ridge in range(3):
         points = [f"{i * 60} {round(330 + ridge * 26 - math.sin(i * 0.9 + ridge * 2) * 26)}" for i in range(17)]
         picture.draw(f"M 0 400 L {' L '.join(points)} L 960 400 Z", mix(colour, DARK, 0.5 + ridge * 0.14))
-    for x, y, scale, light in (430, 70, 0.7, "40"), (880, 60, 0.6, "40"), (860, 250, 0.5, "30"), (500, 250, 0.5, "30"):
-        picture.draw(signs()[sign], WHITE + light, where=f"translate({x - 64 * scale} {y - 64 * scale}) scale({scale})")
-    for shade, down in (DARK + "90", 8), (mix(colour, WHITE, 0.8), 0):
-        picture.draw(signs()[sign], shade, where=f"translate({700 - 128} {170 - 128 + down}) scale(2)")
+    picture.glow(300, 170, 300, 200, mix(colour, WHITE, 0.5) + "b0")
+    for shade, down in (DARK + "90", 6), ("#fff3cf", 0):
+        picture.draw(signs()[sign], shade, where=f"translate({300 - 96} {170 - 96 + down}) scale(1.5)")
+    picture.glow(740, 200, 260, 240, "#ffffff60")
+    for skin, where in (skins[(first + 1) % len(skins)], "translate(736 84) scale(2)"), (skins[first % len(skins)], "translate(540 24) scale(2.6)"):
+        picture.shapes.append(f'<g transform="{where}">')
+        figure(picture, skin)
+        picture.shapes.append("</g>")
     return picture
 
 
@@ -735,6 +777,8 @@ def wanted(value, row=None):
 
 
 def main():
+    if sys.argv[1:] and (len(sys.argv) != 3 or sys.argv[1] != "--all"):
+        sys.exit(__doc__)
     folder = Path(sys.argv[2]) if sys.argv[1:2] == ["--all"] else None
     named = [("results", name, None, "pictures.py") for name in (*GRADES, *HONOURS, *MARKS)]
     for name, sign in COMPARED.items():
@@ -749,6 +793,10 @@ def main():
         file = (folder or ROOT / "assets") / f"ui/{name}.png"
         if folder or not file.exists():
             control(name).save(file, size, size)
+    for name, drawn, size in ("emblem", emblem, 256), ("dial", dial, 400):
+        file = (folder or ROOT / "assets") / f"ui/{name}.png"
+        if folder or not file.exists():
+            drawn().save(file, size, size)
     for name, *skins in (("five", "100200", "100300"), ("ranked", "100400", "100500"), ("against_computer", "101100", "101000"),
                          ("among_friends", "101200", "100900"), ("in_training", "100100", "100600"),
                          ("duel", "101300", "101400"), ("fire_match", "100800", "101500")):
@@ -777,7 +825,8 @@ def main():
         if drawn := draw(kind, name, row):
             drawn[0].save(file, *drawn[1])
         elif not folder:
-            print(f"{file.relative_to(ROOT)} has to be drawn by hand; {table} names it")
+            print(f"{file.relative_to(ROOT)} is missing, which {table} names: tell in "
+                  f"content/pictures/objects.txt what {kind}/{name} looks like, or draw it by hand")
 
 
 if __name__ == "__main__":

@@ -37,7 +37,7 @@ TEST_F(Actors, HaveWhatTheirKindDoes) {
     Add(6, StageBoss).Add(7, StageWoodHero, {}, TeamB);
     std::vector<std::size_t> counts;
     for (int id = 1; id <= 7; ++id) counts.push_back(ActorCreators::Controllers(stage[id]).size());
-    EXPECT_THAT(counts, ElementsAre(19, 10, 12, 11, 9, 10, 21));
+    EXPECT_THAT(counts, ElementsAre(18, 9, 10, 9, 9, 10, 20));
 }
 
 TEST_F(Actors, LeaveNothingBehind) {

@@ -12,7 +12,7 @@ struct Creator {
 
 #define HERO_BODY                                                                                            \
     " HeroDataController HeroRTSMoveController HeroRendererController HeroUIControllerNew "                  \
-    "HeroSkillBehaviourController HeroSoundController CharactorMotionController MinimapHeroUIController "    \
+    "HeroSkillBehaviourController HeroSoundController CharactorMotionController "                            \
     "HeroEffectController HeroStatisticsController HeroAmbientController CharactorFSMController "
 #define PLAYER                                                                                               \
     " HeroRecommendSkillController HeroSkillButtonController JoystickMoveController "                        \
@@ -29,12 +29,10 @@ constexpr Creator creators[] = {
     {EROLE_TRAIN_HERO, HERO},
     {EROLE_SOLIDER,
      "SoldierEffectController SoldierDataController RTSMoveController SoldierRendererController "
-     "SoldierUIController MinimapUIController HeroSkillBehaviourController CharactorMotionController "
-     "CharactorLastHitController SoldierAudioController"},
+     "SoldierUIController HeroSkillBehaviourController CharactorMotionController CharactorLastHitController "
+     "SoldierAudioController"},
     {EROLE_BUILDING,
      "TowerEffectController SoldierDataController?!SHOP BuildingUIControllerNew?BAR "
-     "MinimapTalentDeliverUIController?TOWER MinimapTowerUIController?TOWER "
-     "MinimapBuildingUIController?OTHER "
      "CharactorHomeRendererController?HOME CharactorTowerRendererController?RENDERED "
      "HeroSkillBehaviourController?FIGHTS TowerEarlyWarningController?TURNS CharacterTowerController?TURNS "
      "CharactorMotionController?TURNS TowerEarlyWarningController?BASE CharacterBuildingLinkController?BASE "
@@ -45,15 +43,14 @@ constexpr Creator creators[] = {
                   "CommonlyAudioController"},
     {EROLE_SKILL,
      "CharactorDataController RTSMoveController HeroSkillBehaviourController CharactorMotionController "
-     "CharactorRendererController MinimapHeroSkillUIController SummonedAudioController"},
+     "CharactorRendererController SummonedAudioController"},
     {EROLE_PETS,
-     "PetDataController HeroSkillBehaviourController CharactorMotionController MinimapPetUIController "
-     "PetUIControllerNew CharactorRendererController RTSMoveController RiderUnMountController?PETRIDER "
+     "PetDataController HeroSkillBehaviourController CharactorMotionController PetUIControllerNew "
+     "CharactorRendererController RTSMoveController RiderUnMountController?PETRIDER "
      "HeroMountController?!PETRIDER CommonlyAudioController"},
     {EROLE_EYE | EROLE_EYE_TRUE,
      "EyeEffectController HeroDataController HeroSkillBehaviourController EyeUIControllerNew "
-     "CharactorRendererController CharactorMotionController MinimapTalentDeliverUIController "
-     "MinimapEyeUIController CommonlyAudioController"},
+     "CharactorRendererController CharactorMotionController CommonlyAudioController"},
     {EROLE_SUMMON_BOOM,
      "HeroDataController CharactorRendererController BoomUIControllerNew HeroSkillBehaviourController "
      "SummonedAudioController"},
@@ -62,12 +59,12 @@ constexpr Creator creators[] = {
     {EROLE_SIMULATE_HERO,
      "HeroDataController HeroRTSMoveController HeroRendererController SimulateHeroUIControllerNew "
      "HeroSkillBehaviourController HeroGestureIndicatorDistributionController HeroAudioController "
-     "CharactorMotionController MinimapHeroUIController HeroEffectController HeroStatisticsController "
-     "HeroAmbientController CharactorFSMController"},
+     "CharactorMotionController HeroEffectController HeroStatisticsController HeroAmbientController "
+     "CharactorFSMController"},
     {EROLE_WOOD_HERO, HERO " HeroHurtStatisticsController HeroBeHitAnimatorController"},
     {EROLE_FRUIT,
      "CharactorDataController RTSMoveController HeroSkillBehaviourController CharactorMotionController "
-     "CharactorRendererController MinimapUIController SummonedAudioController"},
+     "CharactorRendererController SummonedAudioController"},
 };
 // For who only watches, before the others.
 constexpr Creator watching[] = {
@@ -87,9 +84,7 @@ bool Holds(std::string_view condition, const DynamicCharactor& actor) {
         {"SHOP", actor.Is(EROLE_SHOP)},
         {"HOME", actor.Is(EROLE_HOME)},
         {"BASE", actor.Is(EROLE_BASE)},
-        {"TOWER", actor.Is(EROLE_TOWER)},
         {"BAR", !actor.Is(EROLE_SHOP | EROLE_BASE | EROLE_FXWALL)},
-        {"OTHER", !actor.Is(EROLE_SHOP | EROLE_BASE | EROLE_TOWER)},
         {"RENDERED", !actor.Is(EROLE_SHOP | EROLE_BASE | EROLE_HOME)},
         {"FIGHTS", actor.Is(EROLE_TOWER | EROLE_CAMP | EROLE_BASE | EROLE_HOME)},
         {"TURNS", actor.Is(EROLE_TOWER | EROLE_HOME)},

@@ -4,8 +4,8 @@
 #include "battle/actors/charactor.h"
 #include <set>
 
-// What each kind of actor does: the names of its controllers. The list is whole from the first day; a
-// controller that nobody has added yet is left out.
+// What each kind of actor does: the names of its controllers. Those of modules that aren't registered, as in
+// most tests, are left out.
 struct ActorCreators {
     template <class... T> static void Add() { (Add<T>(ShortClassName(typeid(T))), ...); }
     template <class T> static void Add(std::string_view className) { Classes().Add<T>(className); }

@@ -105,7 +105,7 @@ void Card::ShowHonour(BaseUI3DView& view) {
     SwitchIcon->SetImage(key);
     SwitchIcon->image()->SetColor(center ? Color() : dimmed);
     presentation->SetActive(center);
-    presentation->SetText(Format(LocalText(key), honour.data));
+    presentation->SetText(LocalText(key, honour.data));
     if (!center) return;
     using enum ShareHonourIconType;
     constexpr ShareHonourIconType icons[] = {None, Mvp, Godly, PentaKill, UltraKill, TripleKill, None};

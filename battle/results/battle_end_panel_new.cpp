@@ -80,7 +80,7 @@ void Panel::ShowMastery() {
 void Panel::ShowPersonalView() {
     RankView.panel->SetActive(false);
     const UserInfoManager& user = UserInfoManager::Instance();
-    PersonalView.m_Name->SetText(Format(LocalText("Chat.Level"), user.Level.Value()));
+    PersonalView.m_Name->SetText(LocalText("Chat.Level", user.Level.Value()));
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(user.LookFace.Value()))
         PersonalView.icon->SetSpriteAsync(head->headPath, LoadType::Http);
     else

@@ -125,8 +125,7 @@ void Panel::OnWatchBegins(std::uint32_t frame) {
 void Panel::CountDown() {
     constexpr std::int64_t late = 120'000;
     const std::int64_t left = (late - (Clocks::Client().Now() - *countDownStart_)) / 1000;
-    watchCountDownText->SetText(left > 0 ? Format(LocalText("Loading.WatchIn"), UIToolsOld::GetTime(left))
-                                         : "");
+    watchCountDownText->SetText(left > 0 ? LocalText("Loading.WatchIn", UIToolsOld::GetTime(left)) : "");
     if (left > 0) return;
     countDownStart_.reset();
     Raise(Event::UILogicEvent_LoadingCountDownFinish, true);

@@ -1,5 +1,7 @@
 #include "battle/view/foliage_manager.h"
 #include "base/fields.h"
+#include "battle/control/rts_move_controller.h"
+#include "core/settings/setting_mgr.h"
 #include "engine/engine.h"
 
 FIELDS(FoliageManager, FIELD(TouchRange), FIELD(WindStrength), FIELD(WindFrequency), FIELD(WaveSize),
@@ -9,6 +11,13 @@ static bool Moves() { return SettingMgr::Instance().CurrentSetting().DynamicFoli
 static Vector2 OnGround(const Vector3& place) { return {place.x, place.z}; }
 
 // ---- All of it
+
+FoliageManager* FoliageManager::Instance() { return instance_ ? instance_.get() : nullptr; }
+void FoliageManager::AddPlayer(HeroRTSMoveController& player) { lstPlayers_.push_back(&player); }
+void FoliageManager::RemovePlayer(HeroRTSMoveController& player) {
+    std::erase_if(lstPlayers_,
+                  [&](const Weak<HeroRTSMoveController>& one) { return !one || one.get() == &player; });
+}
 
 void FoliageManager::WhenStarted() {
     const Vector3 forward = Owner().ToWorld().Rotation() * Vector3{0, 0, 1};

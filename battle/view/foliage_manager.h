@@ -1,25 +1,19 @@
 #pragma once
-#include "battle/control/rts_move_controller.h"
-#include "core/settings/setting_mgr.h"
 #include "engine/render/renderer.h"
 
 class DynamicFoliage;
+class HeroRTSMoveController;
 
 // Wind, and heroes who walk through the weeds of a battle's map. A component of its scene.
 class FoliageManager : public Component {
 public:
     HAS_FIELDS;
-    static FoliageManager* Instance() {
-        return instance_ ? instance_.get() : nullptr;
-    }                       // null: nothing grows there
-    float TouchRange = 1;   // of a hero
+    static FoliageManager* Instance();   // null: nothing grows there
+    float TouchRange = 1;                // of a hero
     float WindStrength = 1, WindFrequency = 0.25f, WaveSize = 10, LeafTurbulenceFoliageShader = 4;
 
-    void AddPlayer(HeroRTSMoveController& player) { lstPlayers_.push_back(&player); }
-    void RemovePlayer(HeroRTSMoveController& player) {
-        std::erase_if(lstPlayers_,
-                      [&](const Weak<HeroRTSMoveController>& one) { return !one || one.get() == &player; });
-    }
+    void AddPlayer(HeroRTSMoveController& player);
+    void RemovePlayer(HeroRTSMoveController& player);
     void RegisterFoliage(DynamicFoliage& grass);
 
     void WhenCreated() override { instance_ = this; }

@@ -5,6 +5,7 @@
 #include "battle/view/fow_drawer.h"
 #include "battle/view/mesh_combine_helper.h"
 #include "core/models/animation_scripts.h"
+#include "core/settings/setting_mgr.h"
 #include "engine/render/shape.h"
 
 namespace {

@@ -47,8 +47,7 @@ std::string ModuleOpenData::GetWeekOpenStr() const {
                                      "Thursday", "Friday", "Saturday"};
     std::string text;
     for (const int day : weekDays_)
-        text = text.empty() ? LocalText(names[day])
-                            : Format(LocalText("Text.List"), text, LocalText(names[day]));
+        text = text.empty() ? LocalText(names[day]) : LocalText("Text.List", text, LocalText(names[day]));
     return text;
 }
 

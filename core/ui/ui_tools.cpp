@@ -71,7 +71,7 @@ bool UIToolsOld::IsConformInput(const std::string& input, int charLen, const std
     if (input == originStr) return refuse("User.NewNameEqualsOldName");
     if (input.empty()) return refuse("User.NameNotLegal");
     if (!RegexTools::CheckCharLen(input, charLen))
-        return refuse(StringHelper::Format(LocalText("Login.RoleNameToLong"), charLen / 2, charLen));
+        return refuse(LocalText("Login.RoleNameToLong", charLen / 2, charLen));
     if (Ports::SensitiveWord::IsContainsFilterChar(input) || !RegexTools::CheckSpecialChar(input))
         return refuse("Login.RoleNameIllegal");
     return true;

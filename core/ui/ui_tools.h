@@ -46,7 +46,7 @@ struct UITools {
     }
 };
 
-// The same for objects.
+// Further ones: for objects below controls, the names that players take, and times as texts.
 struct UIToolsOld {
     // By the names from below the root down, "Back/Icon"; empty: the root itself.
     static SceneObject* FindTransform(std::string_view path, SceneObject& root);

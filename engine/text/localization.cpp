@@ -54,3 +54,15 @@ const std::string& LocalText(std::string_view key) {
     const auto found = texts.find(key);
     return found == texts.end() ? none : found->second;
 }
+
+std::string FilledText(std::string_view key, std::initializer_list<FormatArg> values) {
+    const std::string& text = LocalText(key);
+    try {
+        std::string filled;
+        AppendFormat(filled, text, values);
+        return filled;
+    } catch (const FormatError& error) {
+        EngineError("The text {0} doesn't fit its values: {1}", key, error.what());
+        return text;
+    }
+}

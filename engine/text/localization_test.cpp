@@ -41,6 +41,25 @@ TEST(Localization, BadLinesAreToldAndLeftOut) {
     std::filesystem::remove_all(folder);
 }
 
+TEST(Localization, AWrongPlaceholderIsToldAndTheTextShownAsItStands) {
+    const std::string before = AssetFolder(), folder = testing::TempDir() + "placeholders";
+    std::filesystem::create_directories(folder + "/texts/xx");
+    WriteFile(folder + "/texts/xx/a.txt", "Right {1} of {0:D2}\nMissing {0} of {2}\nOpen {0} of {1\n");
+    SetAssetFolder(folder);
+    LoadTexts("xx");
+    SetAssetFolder(before);
+    LogCapture log;
+    EXPECT_EQ(LocalText("Right", 7, "Ann"), "Ann of 07");
+    EXPECT_TRUE(log.Lines().empty());
+    EXPECT_EQ(LocalText("Missing", 7, "Ann"), "{0} of {2}");
+    EXPECT_EQ(LocalText("Open", 7, "Ann"), "{0} of {1");
+    ASSERT_EQ(log.Lines().size(), 2u);
+    EXPECT_TRUE(log.Lines()[0].starts_with("The text Missing ")) << log.Lines()[0];
+    EXPECT_TRUE(log.Lines()[1].starts_with("The text Open ")) << log.Lines()[1];
+    LoadTexts("en");
+    std::filesystem::remove_all(folder);
+}
+
 TEST(Localization, WhatAServerSaysIsReadInThePlayersLanguage) {
     LoadTexts("zh");
     EXPECT_EQ(ToldText("Told.Legion.Gave\tAnn\t10"), "Ann捐献了10颗钻石。");

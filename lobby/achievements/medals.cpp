@@ -1,6 +1,5 @@
 #include "lobby/achievements/medals.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
 #include "engine/text/localization.h"
@@ -66,8 +65,7 @@ std::string This::GetMetalGetDate(int medalID) const {
     const auto got = degreeDataDic_.find(medalID);
     if (got == degreeDataDic_.end()) return "";
     const DateTime day = LobbyTimerFormat::StampToDateTime(got->second);
-    return StringHelper::Format(LocalText("NamePlate.CustomMetalGetDateFormat"), day.Year(), day.Month(),
-                                day.Day());
+    return LocalText("NamePlate.CustomMetalGetDateFormat", day.Year(), day.Month(), day.Day());
 }
 float This::GetMedalDegree(int medalID) const {
     const auto place = std::size_t(std::ranges::find(tasks_.medals, medalID) - tasks_.medals.begin());

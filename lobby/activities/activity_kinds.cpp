@@ -31,42 +31,100 @@ template <class D> ActivityRecord Load(const std::string& path) {
 }
 template <class A> Ref<Activity> Make(ActivityRecord data) { return make<A>(std::move(data)); }
 
+// ---- What the server's list says of each kind
+
+using List = GameMsg::QueryAllActivityResponse;
+
+bool InReview() { return SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion; }
+void Take(int id, EActivityType type, const EventArg& told) {
+    const Ref<Activity> activity = ActivityDataMgr::Instance().CreateActivity(id, type);
+    if (!activity) return;
+    activity->OnDetailData(told);
+    ActivityManager::Instance().AddActivity(activity);
+}
+template <auto has, auto record> void Told(List& list, EActivityType type) {
+    if (list.*has) Take(int(type), type, EventArg::Record(list.*record));
+}
+#define TOLD(Name) Told<&List::Has##Name, &List::Name>
+
+void ToldFund(List& list, EActivityType type) {
+    if (DefineConfigMgr::SupportGrowthFund && !InReview()) TOLD(Fund)(list, type);
+}
+void ToldTrades(List& list, EActivityType type) {
+    for (auto& trades : list.LanternExchange)
+        if (trades.ActId == int(type)) Take(trades.ActId, type, EventArg::Record(trades));
+}
+void ToldCompensations(List& list, EActivityType type) {
+    if (!list.HasCompensation) return;
+    const auto& flags = list.Compensation.Flags;
+    for (const auto& entry : list.Compensation.Activity) {
+        const auto flag = std::ranges::find_if(flags, [&](const auto& f) { return f.ActId == entry.ActId; });
+        const Ref<Activity> activity = ActivityDataMgr::Instance().CreateActivity(entry.ActId, type);
+        if (!activity) continue;
+        static_cast<CompensationRewardActivity&>(*activity).OnDetailInfo(
+            entry, flag == flags.end() ? 0 : flag->Flag);
+        ActivityManager::Instance().AddActivity(activity);
+    }
+}
+// These run without a word of the server.
+void Always(List&, EActivityType type) { Take(int(type), type, {}); }
+void UnlessInReview(List& list, EActivityType type) {
+    if (!InReview()) Always(list, type);
+}
+void WhileOpen(List&, EActivityType type) {
+    const Ref<Activity> activity = ActivityDataMgr::Instance().CreateActivity(int(type), type);
+    if (!activity) return;
+    activity->OnDetailData({});
+    if (activity->IsOpen()) ActivityManager::Instance().AddActivity(activity);
+}
+
+// In this order they are listed, unless their data name another one.
 constexpr struct ActivityKind {
     EActivityType type;
     ActivityRecord (*load)(const std::string& path);
     Ref<Activity> (*make)(ActivityRecord data);
-    const char* content;   // the template of what the panel shows
+    void (*take)(List& list, EActivityType type);   // null: it comes by itself
+    const char* content;                            // the template of what the panel shows; null: nothing
 } kinds[] = {
-    {LimitedIncome, Load<LimitedIncomeData>, Make<LimitedIncomeActivity>, "LimitedIncomeContent"},
-    {LimitedLogin, Load<LimitedLoginData>, Make<LimitedLoginActivity>, "LimitedLoginContent"},
-    {LimitedExchange, Load<LimitedExchangeData>, Make<LimitedExchangeActivity>, "LimitedExchangeContent"},
-    {CDKey, Load<ActivityData>, Make<CDKeyActivity>, "CDKeyContent"},
-    {NoviceGift, Load<NoviceGiftData>, Make<NoviceGiftActivity>, "NoviceGiftContent"},
-    {GrowthFund, Load<ActivityImageData>, Make<GrowthFundActivity>, "GrowthFundContent"},
-    {ShareExchange, Load<ShareExchangeData>, Make<ShareExchangeActivity>, "ShareExchangeContent"},
-    {CollectExchange, Load<ActivityData>, Make<CollectExchangeActivity>, "CollectExchangeContent"},
-    {NewBirdSignIn, Load<NewBirdSignInData>, Make<NewBirdSignInActivity>, "NewBirdSignInContent"},
-    {LimitedDateLogin, Load<ActivityImageData>, Make<LimitedDateLoginActivity>, "LimitedDateLoginContent"},
-    {PayRebate, Load<ActivityData>, Make<PayRebateActivity>, nullptr},
-    {Reward, Load<ActivityImageData>, Make<CompensationRewardActivity>, "RewardContent"},
-    {PerWeekSignIn, Load<ActivityImageData>, Make<PerWeekSignInActivity>, "PerWeekSignInContent"},
-    {LimitedCombat, Load<ActivityImageData>, Make<LimitedCombatActivity>, "LimitedCombatContent"},
-    {MonthlyCardRewards, Load<ActivityImageData>, Make<MonthlyCardRewardsActivity>,
+    {LimitedExchange, Load<LimitedExchangeData>, Make<LimitedExchangeActivity>, TOLD(LimitedExchange),
+     "LimitedExchangeContent"},
+    {LimitedExchangeTask_1, Load<ActivityData>, Make<LimitedExchangeTaskActivity>, TOLD(LimitedExchange),
+     "LimitedExchangeTaskContent"},
+    {LimitedExchangeTask_2, Load<ActivityData>, Make<LimitedExchangeTaskActivity>, TOLD(LimitedExchange),
+     "LimitedExchangeTaskContent"},
+    {LimitedExchangeTask_3, Load<ActivityData>, Make<LimitedExchangeTaskActivity>, TOLD(LimitedExchange),
+     "LimitedExchangeTaskContent"},
+    {LimitedLogin, Load<LimitedLoginData>, Make<LimitedLoginActivity>, TOLD(LimitedLogin),
+     "LimitedLoginContent"},
+    {LimitedIncome, Load<LimitedIncomeData>, Make<LimitedIncomeActivity>, TOLD(LimitedIncome),
+     "LimitedIncomeContent"},
+    {GrowthFund, Load<ActivityImageData>, Make<GrowthFundActivity>, ToldFund, "GrowthFundContent"},
+    {ShareExchange, Load<ShareExchangeData>, Make<ShareExchangeActivity>, TOLD(LanternShare),
+     "ShareExchangeContent"},
+    {CollectExchange, Load<ActivityData>, Make<CollectExchangeActivity>, ToldTrades,
+     "CollectExchangeContent"},
+    {CollectExchange_1, Load<ActivityData>, Make<CollectExchangeActivity>, ToldTrades,
+     "CollectExchangeContent"},
+    {NewBirdSignIn, Load<NewBirdSignInData>, Make<NewBirdSignInActivity>, TOLD(NewBirdSignIn),
+     "NewBirdSignInContent"},
+    {LimitedDateLogin, Load<ActivityImageData>, Make<LimitedDateLoginActivity>, TOLD(LimitedDateLogin),
+     "LimitedDateLoginContent"},
+    {PayRebate, Load<ActivityData>, Make<PayRebateActivity>, TOLD(PayRebate), nullptr},
+    {Reward, Load<ActivityImageData>, Make<CompensationRewardActivity>, ToldCompensations, "RewardContent"},
+    {LimitedCombat, Load<ActivityImageData>, Make<LimitedCombatActivity>, TOLD(LimitedCombat),
+     "LimitedCombatContent"},
+    {MonthlyCardRewards, Load<ActivityImageData>, Make<MonthlyCardRewardsActivity>, TOLD(MonthlyCardRewards),
      "MonthlyCardRewardsContent"},
-    {PayReward, Load<ActivityImageData>, Make<PayRewardActivity>, "PayRewardContent"},
-    {EActivityType::WeekLoopActivity, Load<ActivityImageData>, Make<::WeekLoopActivity>,
+    {PayReward, Load<ActivityImageData>, Make<PayRewardActivity>, TOLD(PayReward), "PayRewardContent"},
+    {EActivityType::WeekLoopActivity, Load<ActivityImageData>, Make<::WeekLoopActivity>, TOLD(LoopActivity),
      "WeekLoopActivityContent"},
-    {EActivityType::MonthLoopActivity, Load<ActivityImageData>, Make<::MonthLoopActivity>,
+    {EActivityType::MonthLoopActivity, Load<ActivityImageData>, Make<::MonthLoopActivity>, TOLD(LoopActivity),
      "MonthLoopActivityContent"},
-    {LimitedExchangeTask_1, Load<ActivityData>, Make<LimitedExchangeTaskActivity>,
-     "LimitedExchangeTaskContent"},
-    {LimitedExchangeTask_2, Load<ActivityData>, Make<LimitedExchangeTaskActivity>,
-     "LimitedExchangeTaskContent"},
-    {LimitedExchangeTask_3, Load<ActivityData>, Make<LimitedExchangeTaskActivity>,
-     "LimitedExchangeTaskContent"},
-    {CostReward, Load<ActivityData>, Make<CostRewardActivity>, "CostRewardContent"},
-    {AllHeroAndSkin, Load<ActivityImageData>, Make<AllHeroAndSkinActivity>, "AllHeroAndSkinContent"},
-    {CollectExchange_1, Load<ActivityData>, Make<CollectExchangeActivity>, "CollectExchangeContent"},
+    {CostReward, Load<ActivityData>, Make<CostRewardActivity>, TOLD(CostReward), "CostRewardContent"},
+    {CDKey, Load<ActivityData>, Make<CDKeyActivity>, UnlessInReview, "CDKeyContent"},
+    {PerWeekSignIn, Load<ActivityImageData>, Make<PerWeekSignInActivity>, Always, "PerWeekSignInContent"},
+    {NoviceGift, Load<NoviceGiftData>, Make<NoviceGiftActivity>, WhileOpen, "NoviceGiftContent"},
+    {AllHeroAndSkin, Load<ActivityImageData>, Make<AllHeroAndSkinActivity>, nullptr, "AllHeroAndSkinContent"},
 };
 const ActivityKind* Find(EActivityType type) {
     const auto kind = std::ranges::find(kinds, type, &ActivityKind::type);
@@ -96,68 +154,16 @@ Ref<Activity> ActivityDataMgr::CreateActivity(int id, EActivityType type) {
     return data && kind ? kind->make(data) : nullptr;
 }
 
-// ---- The server's list
-
-void ActivityDataMgr::OnServerActivity(int id, EActivityType type, const EventArg& told) {
-    const Ref<Activity> activity = CreateActivity(id, type);
-    if (!activity) return;
-    activity->OnDetailData(told);
-    ActivityManager::Instance().AddActivity(activity);
-}
-template <class Record>
-void ActivityDataMgr::Add(bool has, Record& told, std::initializer_list<EActivityType> types) {
-    if (!has) return;
-    for (const EActivityType type : types) OnServerActivity(int(type), type, EventArg::Record(told));
-}
-template <class Record> void ActivityDataMgr::OnServerCompensation(const Record& told) {
-    for (const auto& entry : told.Activity) {
-        const auto flag =
-            std::ranges::find_if(told.Flags, [&](const auto& f) { return f.ActId == entry.ActId; });
-        const Ref<Activity> activity = CreateActivity(entry.ActId, Reward);
-        if (!activity) continue;
-        static_cast<CompensationRewardActivity&>(*activity).OnDetailInfo(
-            entry, flag == told.Flags.end() ? 0 : flag->Flag);
-        ActivityManager::Instance().AddActivity(activity);
-    }
-}
-void ActivityDataMgr::CheckNoviceGift() {
-    const Ref<Activity> gifts = CreateActivity(int(NoviceGift), NoviceGift);
-    if (!gifts) return;
-    gifts->OnDetailData({});
-    if (gifts->IsOpen()) ActivityManager::Instance().AddActivity(gifts);
-}
-void ActivityDataMgr::ActivityQueryResponse(GameMsg::QueryAllActivityResponse& told) {
-    auto& running = ActivityManager::Instance();
-    const bool inReview = SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion;
-    running.ClearActivities();
-    Add(told.HasLimitedExchange, told.LimitedExchange,
-        {LimitedExchange, LimitedExchangeTask_1, LimitedExchangeTask_2, LimitedExchangeTask_3});
-    Add(told.HasLimitedLogin, told.LimitedLogin, {LimitedLogin});
-    Add(told.HasLimitedIncome, told.LimitedIncome, {LimitedIncome});
-    Add(told.HasFund && DefineConfigMgr::SupportGrowthFund && !inReview, told.Fund, {GrowthFund});
-    Add(told.HasLanternShare, told.LanternShare, {ShareExchange});
-    for (auto& trades : told.LanternExchange)
-        OnServerActivity(trades.ActId, EActivityType(trades.ActId), EventArg::Record(trades));
-    Add(told.HasNewBirdSignIn, told.NewBirdSignIn, {NewBirdSignIn});
-    Add(told.HasLimitedDateLogin, told.LimitedDateLogin, {LimitedDateLogin});
-    Add(told.HasPayRebate, told.PayRebate, {PayRebate});
-    if (told.HasCompensation) OnServerCompensation(told.Compensation);
-    if (told.HasWxActivity) CreateActivity(int(WxBind), WxBind);   // the tables have none: the log says so
+void ActivityDataMgr::ActivityQueryResponse(List& told) {
     auto& signIn = WeeklyLoginMgr::Instance();
     if (told.HasMonthLogin)
         signIn.InitMonthLoginData(told.MonthLogin.LoginNum, told.MonthLogin.LoginFlag.value_or(""));
     if (told.HasLastLogin) signIn.InitLastLoginData(told.LastLogin);
     if (told.HasPerWeekSignIn) signIn.PerWeekSignIn = told.PerWeekSignIn;
-    Add(told.HasLimitedCombat, told.LimitedCombat, {LimitedCombat});
-    Add(told.HasMonthlyCardRewards, told.MonthlyCardRewards, {MonthlyCardRewards});
-    Add(told.HasPayReward, told.PayReward, {PayReward});
-    Add(told.HasLoopActivity, told.LoopActivity,
-        {EActivityType::WeekLoopActivity, EActivityType::MonthLoopActivity});
-    Add(told.HasCostReward, told.CostReward, {CostReward});
-    if (!inReview) running.AddActivity(CreateActivity(int(CDKey), CDKey));
-    running.AddActivity(CreateActivity(int(PerWeekSignIn), PerWeekSignIn));
-    CheckNoviceGift();
+    ActivityManager::Instance().ClearActivities();
+    for (const ActivityKind& kind : kinds)
+        if (kind.take) kind.take(told, kind.type);
 }
 void ActivityDataMgr::CheckAllHeroAndSkin(GameMsg::GetAllHerosAllSkinsActResponse& answer) {
-    OnServerActivity(int(AllHeroAndSkin), AllHeroAndSkin, &answer);
+    Take(int(AllHeroAndSkin), AllHeroAndSkin, &answer);
 }

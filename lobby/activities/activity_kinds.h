@@ -23,9 +23,5 @@ protected:
 
 private:
     ActivityRecord GetActivityData(int id, EActivityType type);
-    void OnServerActivity(int id, EActivityType type, const EventArg& told);
-    template <class Record> void Add(bool has, Record& told, std::initializer_list<EActivityType> types);
-    template <class Record> void OnServerCompensation(const Record& told);
-    void CheckNoviceGift();
     std::map<int, ActivityRecord> data_;
 };

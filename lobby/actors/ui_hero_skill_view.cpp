@@ -1,5 +1,4 @@
 #include "lobby/actors/ui_hero_skill_view.h"
-#include "base/string_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/actors/skill_descriptions.h"
 
@@ -36,8 +35,8 @@ void UIHeroSkillView::RefreshData(const SkillDataSet* set, const SkillData* skil
     skillCD->SetActive(costs);
     skillCost->SetActive(costs);
     if (costs) {
-        skillCD->SetText(StringHelper::Format(LocalText("Skill.CDTime"), first->CDTime));
-        skillCost->SetText(StringHelper::Format(LocalText("Skill.DamageValue"), first->ExpandMP));
+        skillCD->SetText(LocalText("Skill.CDTime", first->CDTime));
+        skillCost->SetText(LocalText("Skill.DamageValue", first->ExpandMP));
     }
     const bool active = model.Type >= SK_SKILL_1 && model.Type <= SK_SKILL_4;
     skillDes->SetText(active ? BattleSkillDesHelper::GetSkillDesc(set, model.Type, 1)
@@ -57,9 +56,7 @@ void UIHeroSkillView::SkillPropertyListItemBusiness::OnRefresh() {
     for (std::size_t i = 0; i < txtProperties.size(); ++i) {
         UIText& text = *txtProperties[i];
         text.SetColor(head ? view.txtColorNormal : view.txtColorProperty);
-        text.SetText(i >= item.Values.size() ? ""
-                     : head                  ? Format(LocalText("Chat.Level"), i + 1)
-                                             : item.Values[i]);
+        text.SetText(i >= item.Values.size() ? "" : head ? LocalText("Chat.Level", i + 1) : item.Values[i]);
     }
 }
 }   // namespace GameUI

@@ -68,7 +68,10 @@ void ChatBusiness::OnLegionChatSend(const SendChatDataArgs& message) {
 }
 void ChatBusiness::OnBattleChatSend(const BattleChatArgs& line) {
     const Ref<ChatChannel> channel = Chats().BattleChannel(line.type);
-    if (channel && !line.content.empty()) Send(channel, {.curMessage = line.content});
+    if (!channel || line.content.empty()) return;
+    const SendChatDataArgs message{.curMessage = line.content};
+    Send(channel, message);
+    line.refused = message.refused;
 }
 void ChatBusiness::OnSetTypeAhead(const std::string& text) { Chats().SetTypeAhead(text); }
 

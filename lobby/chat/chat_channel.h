@@ -37,6 +37,7 @@ struct BattleChatData {
 struct BattleChatArgs {
     eChatChannelType type = eChatChannelType::None;
     std::string content;
+    mutable bool refused = false;   // it didn't go out
 };
 
 // The latest messages of those who talk with one another, and how soon the player may say more.

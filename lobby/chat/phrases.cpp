@@ -1,5 +1,4 @@
 #include "lobby/chat/phrases.h"
-#include "base/string_helper.h"
 #include "engine/text/localization.h"
 #include <random>
 

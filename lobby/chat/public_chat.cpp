@@ -1,6 +1,5 @@
 #include "lobby/chat/public_chat.h"
 #include "base/game_time.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/resources_mgr.h"
 #include "core/events/ui_event_manager.h"
@@ -67,7 +66,7 @@ std::string LobbyChannelHelper::GetChannelName(int channelId) {
     const auto& names = ChannelNameMgr::Instance().GetChannelNameData().listName;
     if (channelId <= int(names.size())) return LocalTextOr(names[std::size_t(channelId - 1)]);
     GameLogging::Fatal(FatalDefine::NotFindChannelName, "The channel {0} has no name", channelId);
-    return StringHelper::Format(LocalText("Chat.CompositeChannel"), channelId);
+    return LocalText("Chat.CompositeChannel", channelId);
 }
 
 // ---- The business

@@ -102,9 +102,9 @@ void LobbyEyeSkinPanel::OnUpdate() {
                                            ? Eyes().GetEyeSkinUIDataById(id)
                                            : nullptr;
     if (!trial && !TxtRemainTime->text().empty()) RefreshCurSelectEyeSkinInfo();   // it has just ended
-    TxtRemainTime->SetText(trial ? Format(LocalText("Lobby.EyeSkinExperienceTime"),
-                                          LobbyTimerFormat::GetCutDownTime(trial->ExpireTime))
-                                 : "");
+    TxtRemainTime->SetText(
+        trial ? LocalText("Lobby.EyeSkinExperienceTime", LobbyTimerFormat::GetCutDownTime(trial->ExpireTime))
+              : "");
 }
 void LobbyEyeSkinPanel::OnUseButtonClick() {
     const int id = Chosen();

@@ -31,8 +31,8 @@ void LobbyHeroBookingPanel::SetViewData() {
     if (!data) return;
     for (UIButton* const button : {m_BtnBuy.get(), BtnGet.get()}) UITools::SetButtonGray(button, false);
     OnRefreshTxtNumberView();
-    m_TotalSendOrgPriceText->SetText(Format(LocalText("HeroBookingOrgPriceHint"), data->discountPrice));
-    TxtPrice->SetText(Format(LocalText("HeroBookingPriceHint"), data->price));
+    m_TotalSendOrgPriceText->SetText(LocalText("HeroBookingOrgPriceHint", data->discountPrice));
+    TxtPrice->SetText(LocalText("HeroBookingPriceHint", data->price));
     if (auto* const grid = dynamic_cast<UIGridLayout*>(m_Grid->layout()))
         grid->SetChildAlignment(data->lsGoods.size() < 4 ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
     m_Grid->SetCount(int(data->lsGoods.size()));
@@ -40,16 +40,14 @@ void LobbyHeroBookingPanel::SetViewData() {
 
     const std::string pattern = LocalText("BetGameRecordDateFormat");
     const auto period = [&](DateTime from, DateTime to) {
-        return Format(LocalText("BetGameDailyBetDateTimeFormat"), from.ToString(pattern),
-                      to.ToString(pattern));
+        return LocalText("BetGameDailyBetDateTimeFormat", from.ToString(pattern), to.ToString(pattern));
     };
     const DateTime now = DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000);
     const bool open = now >= data->openTime && now <= data->closeTime;
     m_TxtTimes->SetText(
-        Format(LocalText("LobbyHeroBookingGetTimesHint"),
-               open ? period(data->startTime, data->closeTime) : LocalText("HeroBookingOpenHint")));
-    m_TxtBuyTimes->SetText(
-        Format(LocalText("LobbyHeroBookingBuyTimesHint"), period(data->startTime, data->endTime)));
+        LocalText("LobbyHeroBookingGetTimesHint",
+                  open ? period(data->startTime, data->closeTime) : LocalText("HeroBookingOpenHint")));
+    m_TxtBuyTimes->SetText(LocalText("LobbyHeroBookingBuyTimesHint", period(data->startTime, data->endTime)));
     m_BtnShare->SetActive(data->isShare);
 
     if (data->isGetBuys && data->HasReward())
@@ -64,9 +62,9 @@ void LobbyHeroBookingPanel::OnRefreshTxtNumberView() {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
     constexpr int few = 5;   // the fifth part
-    m_TxtNumber->SetText(Format(
-        LocalText(data->leftLimited * few > data->rightLimited ? "HeroBookingDes1" : "HeroBookingDes2"),
-        data->leftLimited, data->rightLimited));
+    m_TxtNumber->SetText(
+        LocalText(data->leftLimited * few > data->rightLimited ? "HeroBookingDes1" : "HeroBookingDes2",
+                  data->leftLimited, data->rightLimited));
 }
 void LobbyHeroBookingPanel::ShowBooked() {
     TxtPrice->SetText(LocalText("Shop.HasBuy"));
@@ -97,7 +95,7 @@ void LobbyHeroBookingPanel::OnBook() {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
     GameUI::Window::Confirm(
-        Format(LocalText("HeroBookingAsk"), data->price),
+        LocalText("HeroBookingAsk", data->price),
         {.okCallback = [book = GameUI::Answer<>(bind<&This::BuyPresaleGoodsServer>(this))](bool ok) {
             if (ok) book();
         }});

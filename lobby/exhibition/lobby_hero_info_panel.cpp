@@ -234,8 +234,8 @@ void LobbyHeroInfoPanel::OnUpdate() {
         until = hero && hero->IsOwn ? hero->ExpireTime : 0;
     ExpireTimeImage->SetActive(until != 0);
     ExpireTimeText->SetText(
-        until ? Format(LocalText(isShowSkin_ ? "Lobby.HeroSkinExperienceTime" : "Lobby.HeroExperienceTime"),
-                       LobbyTimerFormat::GetCutDownTime(until))
+        until ? LocalText(isShowSkin_ ? "Lobby.HeroSkinExperienceTime" : "Lobby.HeroExperienceTime",
+                          LobbyTimerFormat::GetCutDownTime(until))
               : "");
 }
 

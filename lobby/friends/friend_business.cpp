@@ -1,5 +1,4 @@
 #include "lobby/friends/friend_business.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/lists/ui_scroll.h"
@@ -26,9 +25,7 @@ namespace E = LobbyEvent;
 
 FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }
 
-void Announce(const char* key, const std::string& name) {
-    Window::Hint(StringHelper::Format(LocalText(key), name));
-}
+void Announce(const char* key, const std::string& name) { Window::Hint(LocalText(key, name)); }
 }   // namespace
 
 void FriendBusiness::OnStart() {

@@ -1,4 +1,3 @@
-#include "base/string_helper.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
@@ -18,6 +17,7 @@
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/players.h"
 #include "net/receivers.h"
 
 // What the lobby says of friends.
@@ -80,7 +80,7 @@ void OnUpdated(PushFriendUpdate& push) {
         if (has) kept = value;
     };
     if (push.HasName) info.Name = *push.Name;
-    if (push.HasLookFace) info.LookFace = HeadId(push.LookFace, push.CustomLookFace, push.SignCustomLookFace);
+    if (push.HasLookFace) info.LookFace = HeadId(push);
     take(push.HasLevel, push.Level, info.Level);
     take(push.HasVipLev, push.VipLev, info.VipLevel);
     take(push.HasHeadgear, push.Headgear, info.Headgear);
@@ -168,8 +168,12 @@ void OnFollowed(const PushFollowFriendAdd& push) {
 void OnUnfollowed(const PushFollowFriendDel& push) {
     if (!TellFollowing(push.Uid, FollowFriendArgs::Cancel, "PushFollowFriendDel")) return;
     if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid))
-        Window::Hint(StringHelper::Format(LocalText("FollowFriendDelSucc"), known->SummonerInfo->Name));
+        Window::Hint(LocalText("FollowFriendDelSucc", known->SummonerInfo->Name));
     Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE, *push.Uid);
+}
+
+void OnPosition(const UpdatePosinfoResponse& answer) {
+    if (answer.Code != 0) GameLogging::Debug("The lobby doesn't take where the player is: {0}", answer.Code);
 }
 
 constexpr Receiver rows[] = {
@@ -195,6 +199,8 @@ constexpr Receiver rows[] = {
     Receive<QueryRecommendFriendsResponse>().Call<OnRecommended>(),
     Receive<QueryLatelyArmsFriendsResponse>().Call<OnLatelyMet>(),
     Receive<QueryOfflineReqInfoResponse>(),   // the list of friends has said it
+    Receive<GetNearbyPeopleResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_CREATE_NEARBY_FRIEND),
+    Receive<UpdatePosinfoResponse>().Call<OnPosition>(),
 
     Receive<FollowFriendResponse>().Tip(),
     Receive<PushFollowFriendAdd>().Call<OnFollowed>(),

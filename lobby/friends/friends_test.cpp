@@ -3,6 +3,7 @@
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friends_fixture.h"
+#include "lobby/friends/nearby/nearby_friends.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/friends/summoner_friend_mgr.h"
@@ -16,6 +17,11 @@ TEST_F(FriendsTest, FindOneAnotherAskAndSeeWhatTheOtherDoes) {
     EXPECT_EQ(Ask(Id::FriendFuzzySearchUsers, R"({"name":"bo","firstSearch":1})"), "");
     ASSERT_EQ(FriendMgr::Instance().searchFriendItemData.size(), 1u);
     EXPECT_EQ(FriendMgr::Instance().searchFriendItemData[0].id, "1002");
+    constexpr const char* here = R"({"longitude":8.5,"latitude":47.4,"roleId":""})";
+    bob.Answer(Id::GetNeadByPeople, here);
+    EXPECT_EQ(Ask(Id::GetNeadByPeople, here), "");
+    ASSERT_EQ(NearbyFriendDataMgr::Instance().NearByFriendList.size(), 1u);
+    EXPECT_EQ(NearbyFriendDataMgr::Instance().NearByFriendList[0].name, "Bob");
     EXPECT_EQ(Ask(Id::FriendRequestMakeFriend, toBob), "\"Friend.SendRequest\" ");
 
     bob.Answer(Id::FriendAcceptMakeFriend, R"({"targetId":"1001"})");

@@ -1,5 +1,4 @@
 #include "lobby/friends/summoner_friend_mgr.h"
-#include "base/string_helper.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/cross_server_data.h"
@@ -48,7 +47,7 @@ void SummonerFriendMgr::Clear() {
 
 std::string MakeFriendData::GetMessageTitle() const { return LocalText("Lobby.Message.AddFriend"); }
 std::string MakeFriendData::GetMessageContext() const {
-    return StringHelper::Format(LocalText("Lobby.Message.AddFriendContent"), request_.name);
+    return LocalText("Lobby.Message.AddFriendContent", request_.name);
 }
 // What doesn't go out waits in the player's box.
 void MakeFriendData::ConfirmMessage() const {

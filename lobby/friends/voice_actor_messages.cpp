@@ -1,4 +1,3 @@
-#include "base/string_helper.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -61,7 +60,7 @@ template <class Entry> Ref<FocusVaRankData> RankedActor(const Entry& entry, int 
     actor->RankNum = rank;
     actor->Uid = *entry.RoleId;
     actor->Name = *entry.Name;
-    actor->LookFace = HeadId(entry.LookFace, entry.CustomLookFace, entry.SignCustomLookFace);
+    actor->LookFace = HeadId(entry);
     actor->HeadFrame = entry.HeadFrame;
     actor->Level = entry.Level;
     actor->VipLevel = entry.VipLev;
@@ -117,8 +116,7 @@ void OnFollow(const FollowVaResponse& answer) {
         if (praised)
             Window::Hint("RefloatTeammates_AppraiseSubAndFocusVa");
         else if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*answer.Uid))
-            Window::Hint(StringHelper::Format(LocalText(follows ? "FocusVaAddSucc" : "FocusVaDelSucc"),
-                                              known->SummonerInfo->Name));
+            Window::Hint(LocalText(follows ? "FocusVaAddSucc" : "FocusVaDelSucc", known->SummonerInfo->Name));
     }
     FocusVaArgs args{*answer.Uid, follows, answer.VaFansNum};
     Tell(PartnerEventDefine::FOCUS_VA_ACTION, args);

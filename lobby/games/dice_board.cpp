@@ -1,5 +1,4 @@
 #include "lobby/games/dice_board.h"
-#include "base/string_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/items/prop_manager.h"
@@ -23,10 +22,9 @@ bool This::IsActiveOpen() const {
 }
 std::string This::GetActiveDateFormat() const {
     const auto twoDigits = [](int number) { return Format("{0:D2}", number % 100); };
-    return StringHelper::Format(LocalText("RichBossDateFormat"), board_.StartTime / 10000,
-                                twoDigits(board_.StartTime / 100), twoDigits(board_.StartTime),
-                                twoDigits(board_.EndTime / 100), twoDigits(board_.EndTime),
-                                board_.EndTime / 10000);
+    return LocalText("RichBossDateFormat", board_.StartTime / 10000, twoDigits(board_.StartTime / 100),
+                     twoDigits(board_.StartTime), twoDigits(board_.EndTime / 100), twoDigits(board_.EndTime),
+                     board_.EndTime / 10000);
 }
 int This::HaveCollectNum() const {
     return PropManager::Instance().GetPropCountByItemId(board_.ExchangeStore.ReqType);

@@ -1,5 +1,4 @@
 #include "lobby/games/lobby_powerful_shooter_panel.h"
-#include "base/string_helper.h"
 #include "core/settings/time_helper.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
@@ -35,12 +34,11 @@ void This::Refresh() {
     if (!model.StartTime) return;   // the lobby hasn't told yet
     const DateTime from = TimeHelper::CreateClientDataTime(model.StartTime),
                    to = TimeHelper::CreateClientDataTime(model.EndTime);
-    desTime->SetText(StringHelper::Format(LocalText("Discount_Shop_Time"), from.Year(), from.Month(),
-                                          from.Day(), to.Year(), to.Month(), to.Day()));
+    desTime->SetText(LocalText("Discount_Shop_Time", from.Year(), from.Month(), from.Day(), to.Year(),
+                               to.Month(), to.Day()));
     SkillNumberText->SetText(std::to_string(model.SkillNum));
     SkillFill->SetFillAmount(float(model.SkillNum) / float(std::max(model.MaxSkillNum, 1)));
-    RewardNumberText->SetText(
-        StringHelper::Format(LocalText("ShopRewardNumberHint"), model.remainderDrawNum()));
+    RewardNumberText->SetText(LocalText("ShopRewardNumberHint", model.remainderDrawNum()));
     const auto fill = [](UIList& list, std::size_t count) {
         list.SetCount(int(count));
         list.RefreshAll();

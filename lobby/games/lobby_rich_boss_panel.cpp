@@ -1,7 +1,6 @@
 #include "lobby/games/lobby_rich_boss_panel.h"
 #include "base/numbers.h"
 #include "base/regex.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
@@ -106,7 +105,7 @@ void This::SetCollectRewardState(bool taken) {
     DegreeEffectImg->SetActive(full);
     CollectNumRoot->SetActive(!got && !full);
     FillSlider->SetDegree(got ? 1 : std::min(float(have) / float(wanted), 1.f));
-    NowCollectNumText->SetText(StringHelper::Format(LocalText("RichBossCollectFormat"), have, wanted));
+    NowCollectNumText->SetText(LocalText("RichBossCollectFormat", have, wanted));
 }
 void This::PutPiece(int place) {
     if (UIListItem* const cell = BoxList->GetListItemAtIndex(place))
@@ -303,8 +302,7 @@ void LobbyRichBossBuyDicePanel::OnTyped(const std::string& text) {
     const PropItemData* const die =
         start ? PropItemDataMgr::Instance().GetPropItemById(start->prop) : nullptr;
     if (count > Most() && die)
-        Window::Hint(StringHelper::Format(LocalText("NumLargeLimitAlertFormat"), die->Name(), Most(),
-                                          Board().DiceNumLimit()));
+        Window::Hint(LocalText("NumLargeLimitAlertFormat", die->Name(), Most(), Board().DiceNumLimit()));
     if (count != count_) SetCount(count);
 }
 void LobbyRichBossBuyDicePanel::OnShow() {
@@ -323,8 +321,8 @@ void LobbyRichBossBuyDicePanel::OnShow() {
 }
 void LobbyRichBossBuyDicePanel::ShowLimit() {
     LimitText->SetText(Format("/{0}", Most()));
-    buyNumLimitText->SetText(StringHelper::Format(LocalText("RichBossBuyNumLimitFormat"),
-                                                  Board().CostBuyNum(), Board().DayBuyDiceLimit()));
+    buyNumLimitText->SetText(
+        LocalText("RichBossBuyNumLimitFormat", Board().CostBuyNum(), Board().DayBuyDiceLimit()));
 }
 void LobbyRichBossBuyDicePanel::SetCount(int count) {
     count_ = std::max(std::min(count, Most()), 1);

@@ -7,12 +7,12 @@
 #include "lobby/login/screens/road_test.h"
 
 namespace {
-struct GuidesThreadsTest : RoadTest {
-    GuidesThreadsTest() : RoadTest(nullptr, "127.0.0.1", true) {}
+struct GuidesTest : RoadTest {
+    GuidesTest() : RoadTest(nullptr, "127.0.0.1", true) {}
 };
 
 // Guides lead to an activity that lies beyond the end of the list, too.
-TEST_F(GuidesThreadsTest, AnActivityIsScrolledToAndOpened) {
+TEST_F(GuidesTest, AnActivityIsScrolledToAndOpened) {
     const std::string panel = "LobbyActivityPanel", tabs = "TabList";
     StandInLobby();
     ActivityManager& activities = ActivityManager::Instance();
@@ -39,7 +39,7 @@ TEST_F(GuidesThreadsTest, AnActivityIsScrolledToAndOpened) {
 }
 
 // A feature explains itself when it is opened for the first time, and never again.
-TEST_F(GuidesThreadsTest, AFeatureIsExplainedOnce) {
+TEST_F(GuidesTest, AFeatureIsExplainedOnce) {
     const char* const guide = "FunctionGuideRunePanel";
     StandInLobby();
     server.Do([](DevServer::World& world) {   // runes aren't for the first levels

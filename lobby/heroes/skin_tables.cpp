@@ -42,8 +42,8 @@ void SkinItemDataMgr::WindowsGiveFriendsHintData(int itemId, std::span<const May
         }
     const GiveData* const given = GiveMgr::Instance().GetGiveData(itemId);
     const std::string gift = given ? given->name : "";
-    GameUI::Window::Hint(count > shown ? Format(LocalText("LobbyGiveHintCount"), gift, names, count)
-                                       : Format(LocalText("LobbyGiveOkHint"), gift, names));
+    GameUI::Window::Hint(count > shown ? LocalText("LobbyGiveHintCount", gift, names, count)
+                                       : LocalText("LobbyGiveOkHint", gift, names));
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
 }
 

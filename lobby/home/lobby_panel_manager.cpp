@@ -1,6 +1,5 @@
 #include "lobby/home/lobby_panel_manager.h"
 #include "base/regex_tools.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe.h"
@@ -27,7 +26,7 @@ using namespace GameMsg;
 
 namespace {
 void HintTooLong(int ideographs) {
-    Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), ideographs, ideographs * 2));
+    Window::Hint(LocalText("Login.RoleNameToLong", ideographs, ideographs * 2));
 }
 void AskForName(const Answer<const std::string&>& answer) {
     Window::Prompt({.placeHold = "",
@@ -110,8 +109,7 @@ void LobbyPanelManager::ChangePetNameMsg(int petId, const std::string& name) {
 }
 void LobbyPanelManager::ShowAlertMsg(const std::vector<std::string>& wrong) {
     if (!wrong.empty())
-        Window::Hint(StringHelper::Format(LocalText("RoleNameFormatNotCorrect"),
-                                          LobbyCreateRolePanel::WordsOf(wrong)));
+        Window::Hint(LocalText("RoleNameFormatNotCorrect", LobbyCreateRolePanel::WordsOf(wrong)));
 }
 
 void LobbyPanelManager::SendBroadcast() { UIHelper::ShowPanel("LobbyUseBroadPanel"); }

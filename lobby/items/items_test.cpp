@@ -307,13 +307,13 @@ TEST_F(ItemsTest, OneItemIsUsedAndThenWhoeverBeganGoesOn) {
     PropStatusManager::Instance().AddPropStatus(PropStatus::GoldTimes, 3, 100);
     yes = false;
     use(101000, 1);
-    EXPECT_EQ(asked, StringHelper::Format(LocalText("Bag.ExistPropTip3"), 3));
+    EXPECT_EQ(asked, LocalText("Bag.ExistPropTip3", 3));
     EXPECT_EQ(finals, 2);
     PropStatusManager::Instance().AddPropStatus(PropStatus::ExpTime,
                                                 int(GameApp::LobbyTime().Now() / 1000) + 90061, 100);
     yes = true;
     use(102020, 1);
-    EXPECT_EQ(asked, StringHelper::Format(LocalText("Bag.ExistPropTip1"), 1, 1, 1));
+    EXPECT_EQ(asked, LocalText("Bag.ExistPropTip1", 1, 1, 1));
     EXPECT_TRUE(Sent(R"(605 {"itemId":18,"param":null,"num":1})"));
     for (const std::string& request : lobby.Requests())
         EXPECT_EQ(request.find(R"("itemId":13)"), request.npos);

@@ -1,6 +1,5 @@
 #include "lobby/items/lobby_pet_panel.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/events.h"
@@ -64,7 +63,7 @@ void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
     if (!goods) return GameLogging::Error("The shop doesn't know pet {0}", id);
 
     txtName->SetText(pet ? pet->name : row->Name());
-    txtLevel->SetText(pet ? Format(LocalText("Chat.Level"), pet->level) : "");
+    txtLevel->SetText(pet ? LocalText("Chat.Level", pet->level) : "");
     ShowSpeed(*row, pet ? pet->level : 1, *txtSpeed, *imgSpeedFill);
     imgMaxLevel->SetActive(pet && IsTop(*row, pet->level));
     TxtStateTip->SetText(state == PetGetState::Tasting ? LocalText("Tip.Tasting")
@@ -143,16 +142,15 @@ void LobbyPetPanel::Upgrade::Show(const PetItemData& pet, int level) {
     now->SetText(std::to_string(SpeedOf(pet, level)));
     next->SetText(std::to_string(SpeedOf(pet, level + 1)));
     const int has = Stones(), needs = StonesFor(pet, level);
-    stones->SetText(StringHelper::Format(LocalText("Color.Type1"), has < needs ? "FF7361FF" : "6BD680FF",
-                                         StringHelper::Format(LocalText(material), has, needs)));
+    stones->SetText(
+        LocalText("Color.Type1", has < needs ? "FF7361FF" : "6BD680FF", LocalText(material, has, needs)));
 }
 void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {
     const ShopGetWayItemData* const way = ShopGetWayItemDataMgr::Instance().Get(goods.getWay);
     priceLayer->SetActive(!way);
     wayLayer->SetActive(way);
     wayButton->SetActive(way && way->uiSkip != 0);
-    speed->SetText(way ? ""
-                       : StringHelper::Format(LocalText("Pet.InitSpeed"), SpeedOf(pet, 1), TopSpeed(pet)));
+    speed->SetText(way ? "" : LocalText("Pet.InitSpeed", SpeedOf(pet, 1), TopSpeed(pet)));
     if (way) return wayText->SetText(way->GetWayDes());
     std::size_t shown = 0;
     for (const auto& [price, icon] :
@@ -178,7 +176,7 @@ void LobbyPetPanel::RefreshSelectedPanelView() {
     offer_.speed->SetText("");
     if (state == PetGetState::Gotten) {
         txtTitleText->SetText(LocalText("Pet.UpgradeEffect"));
-        ResultText0->SetText(StringHelper::Format(LocalText("Pet.UpgradeSpeed"), ""));
+        ResultText0->SetText(LocalText("Pet.UpgradeSpeed", ""));
         comUpgradeView->SetActive(true);
         return upgrade_.Show(*row, pet->level);
     }
@@ -196,8 +194,8 @@ void LobbyPetPanel::RefreshSelectedPanelView() {
 void LobbyPetPanel::OnUpdate() {
     const Ref<Pet> pet = Owned();
     if (pet && pet->petGetState() == PetGetState::Tasting)
-        return TxtRemainTime->SetText(StringHelper::Format(
-            LocalText("Lobby.PetExperienceTime"), LobbyTimerFormat::GetCutDownTime(pet->expireTime)));
+        return TxtRemainTime->SetText(
+            LocalText("Lobby.PetExperienceTime", LobbyTimerFormat::GetCutDownTime(pet->expireTime)));
     if (TxtRemainTime->text().empty()) return;
     TxtRemainTime->SetText("");
     Refresh();   // the trial is over
@@ -270,5 +268,5 @@ void MessageRewardPetPanel::OnShow() {
     ShowSpeed(*row, pet->level, *txtSpeed, *fillSpeed);
     txtFeature->SetText(row->FeatureDes());
     txtName->SetText(pet->name);
-    txtCount->SetText(StringHelper::Format(LocalText("WindowGetPet.Count"), GetIntentValue<int>("count")));
+    txtCount->SetText(LocalText("WindowGetPet.Count", GetIntentValue<int>("count")));
 }

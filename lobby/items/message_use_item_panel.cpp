@@ -1,6 +1,5 @@
 #include "lobby/items/message_use_item_panel.h"
 #include "base/numbers.h"
-#include "base/string_helper.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/items/events.h"
 #include "net/ask_lobby.h"
@@ -71,8 +70,7 @@ void MessageUseItemPanel::ShowCurrency() {
     for (const auto& [type, image, price, name] : currencies) {
         image.SetActive(type == parameter_.sailMoneyType);
         price.SetActive(type == parameter_.sailMoneyType);
-        if (type == parameter_.sailMoneyType)
-            GotTitle->SetText(StringHelper::Format(LocalText("Reward_Format"), LocalText(name)));
+        if (type == parameter_.sailMoneyType) GotTitle->SetText(LocalText("Reward_Format", LocalText(name)));
     }
 }
 

@@ -1,5 +1,4 @@
 #include "lobby/items/prop_business.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -103,14 +102,12 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
     std::string question;
     switch (status.type) {
     case PropStatus::GoldTimes:
-    case PropStatus::ExpTimes:
-        question = StringHelper::Format(LocalText("Bag.ExistPropTip3"), remaining);
-        break;
+    case PropStatus::ExpTimes: question = LocalText("Bag.ExistPropTip3", remaining); break;
     case PropStatus::GoldTime:
     case PropStatus::ExpTime: {
         constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
-        question = StringHelper::Format(LocalText("Bag.ExistPropTip1"), remaining / day,
-                                        remaining % day / hour, remaining % hour / minute);
+        question = LocalText("Bag.ExistPropTip1", remaining / day, remaining % day / hour,
+                             remaining % hour / minute);
         break;
     }
     default: return answered(false);

@@ -1,7 +1,6 @@
 #include "lobby/items/prop_status.h"
 #include "base/game_time.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -60,7 +59,7 @@ void PropStatusBusines::ShowBan(int type, const char* hint) {
     const auto ban = PropStatusManager::Instance().GetPropStatusByType(type);
     if (!ban || ban->SurplusTimes() == 0) return;
     const DateTime end = LobbyTimerFormat::StampToDateTime(ban->timeBar);
-    const std::string date = StringHelper::Format(LocalText("ServerUserBanned"), end.Year(), end.Month(),
-                                                  end.Day(), end.Hour(), end.Minute());
-    GameUI::Window::Alert(StringHelper::Format(LocalText(hint), date), {.statusType = type});
+    const std::string date =
+        LocalText("ServerUserBanned", end.Year(), end.Month(), end.Day(), end.Hour(), end.Minute());
+    GameUI::Window::Alert(LocalText(hint, date), {.statusType = type});
 }

@@ -1,6 +1,5 @@
 #include "lobby/items/prop_status_panels.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 
 using namespace GameUI;
 
@@ -16,10 +15,9 @@ void StatusItem::ShowFirstWin(UIText& told, const char* canUseKey) {
     const bool can = status && status->SurplusTimes() > 0;
     if (canUse) canUse->SetActive(can);
     if (cantUse) cantUse->SetActive(!can);
-    told.SetText(
-        can ? LocalText(canUseKey)
-            : StringHelper::Format(LocalText("Prop.FirstWinCantUse"),
-                                   LobbyTimerFormat::SetClockFormat(LobbyTimerFormat::FirstWinResetTimes())));
+    told.SetText(can ? LocalText(canUseKey)
+                     : LocalText("Prop.FirstWinCantUse",
+                                 LobbyTimerFormat::SetClockFormat(LobbyTimerFormat::FirstWinResetTimes())));
 }
 
 void LobbyPropStatusPanel::OnInit(UIPanel&) {
@@ -49,10 +47,9 @@ bool LobbyPropStatusPanel::ShowCard(const Card& card) {
     card.control->SetActive(left > 0);
     if (left == 0 || !card.item->text) return left > 0;
     const bool counted = card.type == PropStatus::GoldTimes || card.type == PropStatus::ExpTimes;
-    card.item->text->SetText(counted
-                                 ? StringHelper::Format(LocalText("PropStatusPanel.Remain"), left)
-                                 : StringHelper::Format(LocalText("PropStatusPanel.RemainTime"),
-                                                        LobbyTimerFormat::SetClockFormat_InPropStatus(left)));
+    card.item->text->SetText(counted ? LocalText("PropStatusPanel.Remain", left)
+                                     : LocalText("PropStatusPanel.RemainTime",
+                                                 LobbyTimerFormat::SetClockFormat_InPropStatus(left)));
     return true;
 }
 

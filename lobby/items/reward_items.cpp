@@ -1,5 +1,4 @@
 #include "lobby/items/reward_items.h"
-#include "base/string_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
@@ -24,9 +23,7 @@ std::optional<GetItemData> ItemHelper::CreateItemData(int type, int data, int nu
         GameLogging::Error("A reward can't be shown: there is no {0} {1}", kind, data);
         return std::nullopt;
     };
-    const auto trial = [&](const char* key, const std::string& name) {
-        return StringHelper::Format(LocalText(key), name, num);
-    };
+    const auto trial = [&](const char* key, const std::string& name) { return LocalText(key, name, num); };
     const auto prop = [&](int id) { return GetItemData{Goods::Prop, id, num}; };
     switch (ShopItemType(type)) {
     case ShopItemType::Diamond: return prop(PropID::Money);

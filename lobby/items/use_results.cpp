@@ -1,5 +1,4 @@
 #include "lobby/items/use_results.h"
-#include "base/string_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
@@ -14,9 +13,6 @@ using Goods = GetItemDataGoodsType;
 using PropID = GetItemDataSpecialPropID;
 
 namespace {
-template <class... A> std::string Text(const char* key, const A&... args) {
-    return StringHelper::Format(LocalText(key), args...);
-}
 
 // Puts together the result of one use.
 struct Builder {
@@ -30,23 +26,23 @@ struct Builder {
     }
     void Pebbles(const std::string& name, int count) {   // in place of what the player has already
         result.multiUseShowGetCacheType = UseShowGetCache::ItemGet;
-        result.key = Text("Bag.UseGetTokens", name, count);
+        result.key = LocalText("Bag.UseGetTokens", name, count);
         Merge({Goods::Prop, PropID::Pebble, count});
     }
     void Taste(const std::string& name, int had, int data, GetItemData row) {
         if (had == 1) return Pebbles(name, data);
         if (had != 2 && had != 3) return Merge({});
-        result.key = Text(had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste", name, data);
-        row.newName = Text("Lobby.TasteCard", name, data);
+        result.key = LocalText(had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste", name, data);
+        row.newName = LocalText("Lobby.TasteCard", name, data);
         Merge(std::move(row));
     }
     void Exchange(const std::string& name, int had, int data, GetItemData row, const char* fragmentText,
                   int fragment) {
         if (had != 0) {
-            result.key = Text(fragmentText, name, data);
+            result.key = LocalText(fragmentText, name, data);
             return Merge({Goods::Prop, fragment, data});
         }
-        result.key = Text("GetGifHint", name);
+        result.key = LocalText("GetGifHint", name);
         result.showHeroType = row.itemType == Goods::Hero ? 1 : 2;
         result.showHeroId = row.getItemId;
         Merge(std::move(row));
@@ -67,8 +63,8 @@ struct Builder {
             result.multiUseShowGetCacheType = UseShowGetCache::TipShow;
             const auto* const eyeSkin =
                 type == ShopItemType::EyeSkin ? PropItemDataMgr::Instance().Get(given.Data) : nullptr;
-            result.key = eyeSkin ? Text(given.Had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste",
-                                        eyeSkin->Name(), given.Num)
+            result.key = eyeSkin ? LocalText(given.Had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste",
+                                             eyeSkin->Name(), given.Num)
                                  : "";
         }
         result.lstGetItemData.push_back(std::move(*row));
@@ -77,14 +73,14 @@ struct Builder {
         if (auto row = ItemHelper::CreateItemData(given.Type, given.Data, given.Num))
             result.lstGetItemData.push_back(std::move(*row));
         const std::string number = " × " + std::to_string(given.Num);
-        const auto got = [&](const std::string& what) { result.key = Text("GetGifHint", what); };
+        const auto got = [&](const std::string& what) { result.key = LocalText("GetGifHint", what); };
         const auto named = [&](const auto* found, const auto& name) {
             if (found) got(name(*found) + number);
         };
         switch (ShopItemType(given.Type)) {
         case ShopItemType::Diamond: return got(LocalText("Dan.Diamond") + number);
-        case ShopItemType::Gold: return got(Text("Lobby.Gold", given.Num));
-        case ShopItemType::Exp: return got(Text("Lobby.Exp", given.Num));
+        case ShopItemType::Gold: return got(LocalText("Lobby.Gold", given.Num));
+        case ShopItemType::Exp: return got(LocalText("Lobby.Exp", given.Num));
         case ShopItemType::Prop:
             return named(PropItemDataMgr::Instance().Get(given.Data), [](auto& prop) { return prop.Name(); });
         case ShopItemType::Hero:
@@ -94,9 +90,9 @@ struct Builder {
             return named(PetItemDataMgr::Instance().Get(given.Data), [](auto& pet) { return pet.Name(); });
         case ShopItemType::Rune:
             if (const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(given.Data))
-                result.key = Text("GetGifHint.Rune", rune->level,
-                                  RunePageAttr{rune->runeMainAttribute.attributeType}.RuneAttrName(),
-                                  rune->Name(), given.Num);
+                result.key = LocalText("GetGifHint.Rune", rune->level,
+                                       RunePageAttr{rune->runeMainAttribute.attributeType}.RuneAttrName(),
+                                       rune->Name(), given.Num);
             return;
         default: return;
         }
@@ -108,7 +104,7 @@ template <class Answer>
 std::optional<UseShowGetCache> UseShowGetCache::Create(const Answer& answer, const MultiUseCache& use) {
     Builder made{use};
     UseShowGetCache& result = made.result;
-    const std::string used = Text("Bag.UsePropSuccess", use.curUserName);
+    const std::string used = LocalText("Bag.UsePropSuccess", use.curUserName);
     if (answer.Code != 0) {
         result.key = LocalText(std::to_string(answer.Code));
         result.multiUseShowGetCacheType = TipShow;
@@ -125,7 +121,8 @@ std::optional<UseShowGetCache> UseShowGetCache::Create(const Answer& answer, con
                 made.Pebbles(skin->Name(), card.Data);
             } else if (card.Had == 2 || card.Had == 3) {
                 result.key.clear();
-                made.Merge({Goods::Prop, skin->id, 1, Text("Bag.HeroDefaultTaste", skin->Name(), card.Data)});
+                made.Merge(
+                    {Goods::Prop, skin->id, 1, LocalText("Bag.HeroDefaultTaste", skin->Name(), card.Data)});
             } else {
                 made.Merge({});
             }
@@ -246,7 +243,7 @@ void UseResults::Show(const GameMsg::ItemUseResponse& answer, const MultiUseCach
                  if (type == 1) return Window::GetHeroHint(id, done);
                  done();
              });
-    if (answer.IsNew == 1) Window::Hint(Text("Bag.UsePropSuccess", use.curUserName));
+    if (answer.IsNew == 1) Window::Hint(LocalText("Bag.UsePropSuccess", use.curUserName));
 }
 
 void UseResults::ShowVoicePackage(const GameMsg::ItemUseResponse& answer, const std::string& name) {
@@ -260,7 +257,7 @@ void UseResults::ShowVoicePackage(const GameMsg::ItemUseResponse& answer, const 
     }
     const auto done = bind<&UseResults::OnGetItemFinalOkCallBack>(this);
     if (had) return ShowRows({{Goods::Prop, PropID::Pebble, pebbles}}, done);
-    if (got) Window::Hint(Text("Bag.UsePropSuccess", name), 0.8f, done);
+    if (got) Window::Hint(LocalText("Bag.UsePropSuccess", name), 0.8f, done);
 }
 
 void UseResults::ShowGroup(std::vector<UseShowGetCache> results) {

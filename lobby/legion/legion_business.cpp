@@ -1,5 +1,4 @@
 #include "lobby/legion/legion_business.h"
-#include "base/string_helper.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -170,13 +169,12 @@ void This::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
     };
     const char* const text = push.Type == intoLegion ? "LobbyLegionMember.PushLegionInviteAdd"
                                                      : "LobbyLegionMember.PushLegionInviteAdd.Prepare";
-    Window::ConfirmHint(StringHelper::Format(LocalText(text), push.Name, push.LegionName),
-                        {.okCallback = answer});
+    Window::ConfirmHint(LocalText(text, push.Name, push.LegionName), {.okCallback = answer});
 }
 void This::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
     const char* const text = push.Type == intoLegion ? "LobbyLegionMember.PushLegionInviteRefuse"
                                                      : "LobbyLegionMember.PushLegionInviteRefuse.Prepare";
-    Window::Hint(StringHelper::Format(LocalText(text), push.Name));
+    Window::Hint(LocalText(text, push.Name));
 }
 void This::InviteFriend(const std::string& friendId) {
     LegionRequests::AskInTurn<&LegionInviteFriendRequest::FriendId>(friendId);

@@ -1,7 +1,6 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "base/game_time.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
@@ -65,8 +64,8 @@ void Mgr::Leave() {
 }
 std::string Mgr::GetRecordShareString() const {
     const LegionInfoData& legion = myLegionInfoData;
-    return StringHelper::Format(LocalText("Legion.Share.ToPubChat.InfoString"), legion.LegionName,
-                                legion.DonRank >= 1 ? legion.DonRankName() : "") +
+    return LocalText("Legion.Share.ToPubChat.InfoString", legion.LegionName,
+                     legion.DonRank >= 1 ? legion.DonRankName() : "") +
            "<Custom><LegionId>" + legion.LegionId + "</LegionId></Custom>";
 }
 

@@ -1,5 +1,4 @@
 #include "lobby/legion/lucky_money.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -86,10 +85,9 @@ bool Envelope::CheckGetLimit() const {
     const std::string money =
         LocalText(LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? "Money_Diamond" : "Money_Pepple");
     const bool level = User().Level.Value() >= Level, rank = User().RankLevel.Value() >= RankLevel;
-    if (!level) Window::Hint(StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitLv"), Level, money));
+    if (!level) Window::Hint(LocalText("Legion.LuckyMoney.GetLimitLv", Level, money));
     if (!rank)
-        Window::Hint(StringHelper::Format(LocalText("Legion.LuckyMoney.GetLimitRankLevel"),
-                                          UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankLevel),
-                                          money));
+        Window::Hint(LocalText("Legion.LuckyMoney.GetLimitRankLevel",
+                               UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankLevel), money));
     return level && rank;
 }

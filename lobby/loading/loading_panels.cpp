@@ -1,5 +1,4 @@
 #include "lobby/loading/loading_panels.h"
-#include "base/string_helper.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/panel_classes.h"
@@ -29,7 +28,7 @@ void LoadingTipsPanel::OnInit(GameUI::UIPanel&) {
         LobbyEvent::LOADING_REFRESH_TIMES, listening_.bind<&LoadingTipsPanel::RefreshLoadingTimes>(this));
 }
 void LoadingTipsPanel::RefreshLoadingTimes(std::uint8_t times) {
-    TipText->SetText(StringHelper::Format(LocalText("Tip.ConnectTimes"), int(times)));
+    TipText->SetText(LocalText("Tip.ConnectTimes", int(times)));
 }
 void LoadingTipsPanel::OnHide() {
     Device::Instance().ShowLoading(false);

@@ -3,7 +3,7 @@
 
 // What happens when messages about the player's own role come, a table of rows for each family.
 ReceiverTable LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
-    ServerConfigReceivers, SettingsReceivers, PlayersReceivers, NoticesReceivers;
+    ServerConfigReceivers, SettingsReceivers, NoticesReceivers;
 inline constexpr ReceiverTable* receiverTables[] = {
-    LoginReceivers,        RoleUpdateReceivers, RoleReceivers,    LooksReceivers,  BattleRecordsReceivers,
-    ServerConfigReceivers, SettingsReceivers,   PlayersReceivers, NoticesReceivers};
+    LoginReceivers,         RoleUpdateReceivers,   RoleReceivers,     LooksReceivers,
+    BattleRecordsReceivers, ServerConfigReceivers, SettingsReceivers, NoticesReceivers};

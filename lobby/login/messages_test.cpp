@@ -14,6 +14,7 @@
 #include "lobby/login/messages.h"
 #include "lobby/login/user_login_business.h"
 #include "lobby/lottery/gold_store.h"
+#include "lobby/main/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
@@ -142,10 +143,8 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
          R"({"code":0,"records":[{"actionId":1,"num":1,"createTime":10},{"actionId":1,"num":1,"createTime":30}]})",
          Words(E::LOBBY_CREDIT_RECORD_CALLBACK)},
         {"QueryReputationRecordResponse", R"({"code":5})", "5 "},
-        {"GetNearbyPeopleResponse", "{}", Words(E::LOBBY_CREATE_NEARBY_FRIEND)},
         {"UserPraiseOtherResponse", R"({"code":0,"targetId":"7"})", "208000=7 "},
         {"PushBattlePraise", R"({"msg":"Ann +1"})", "100734=Ann +1 "},
-        {"PushBroadcastItemChannel", "{}", Words(E::LOBBY_GET_BROADCAST_DATA)},
 
         {"UserQuerySettingInfoResponse", R"({"code":0,"setting":[{"flag":1,"type":1001}]})",
          Words("100356=1001:1", "100358=1001:1")},

@@ -11,6 +11,7 @@
 #include "lobby/login/events.h"
 #include "lobby/login/messages.h"
 #include "lobby/mail/events.h"
+#include "lobby/main/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/seasons/new_season.h"

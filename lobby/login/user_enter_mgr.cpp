@@ -1,5 +1,4 @@
 #include "lobby/login/user_enter_mgr.h"
-#include "base/string_helper.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -160,9 +159,9 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
     case BadToken: return kick({UserLoginBusiness::Invaliduser});
     case Frozen: {
         const int ymd = answer.FrozenTime.Ymd, hms = answer.FrozenTime.Hms;
-        return kick({UserLoginBusiness::FrozenUser,
-                     StringHelper::Format(LocalText("account.freezed"), 20, ymd / 10000, ymd % 10000 / 100,
-                                          ymd % 100, hms / 10000, hms % 10000 / 100)});
+        return kick(
+            {UserLoginBusiness::FrozenUser, LocalText("account.freezed", 20, ymd / 10000, ymd % 10000 / 100,
+                                                      ymd % 100, hms / 10000, hms % 10000 / 100)});
     }
     default:
         if (Info::Instance().IsInBattleWithoutEnd()) return;
@@ -206,7 +205,7 @@ void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
     summoner->SummonerType = SummonerType::RealPlayer;
     SummonerInfo& player = *summoner->SummonerInfo;
     player.Name = *role.Name;
-    player.LookFace = HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace);
+    player.LookFace = HeadId(role);
     player.HeadBox = role.HeadFrame;
     player.Level = role.Level;
     player.VipLevel = role.VipLev;

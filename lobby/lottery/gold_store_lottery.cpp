@@ -143,7 +143,7 @@ void GoldStoreLottery::ShowCells() {
     Refresh();
 }
 void GoldStoreLottery::ShowDrawsLeft() {
-    if (const auto left = DrawsLeft()) left_->SetText(Format(LocalText("ShopRewardNumberHint"), *left));
+    if (const auto left = DrawsLeft()) left_->SetText(LocalText("ShopRewardNumberHint", *left));
     Refresh();
 }
 // Those of a draw are shown once the light has stopped.
@@ -176,7 +176,7 @@ bool GoldStoreLottery::MayDraw(int button) const {
     if (left && *left < 1)
         Window::Hint("ShopGoldRewardOkNumberHint", seconds);
     else if (left && *left < int(draws[button]))
-        Window::Hint(Format(LocalText("ShopRewardNumberHint"), *left), seconds);
+        Window::Hint(LocalText("ShopRewardNumberHint", *left), seconds);
     else if (Balance() >= Ring().prices[std::size_t(button)])
         return true;
     else if (kind_.type == GoldStoreType::Poison)

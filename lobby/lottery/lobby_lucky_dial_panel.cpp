@@ -107,8 +107,8 @@ void LuckyDialDetailsView::OnList(const WheelItems& won) {
 }
 void LuckyDialDetailsView::OnRemainTime(std::int64_t seconds, std::int64_t) {
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
-    remainTimeText->SetText(Format(LocalText("TimeDayHourAndMinuteSecondFormat"), seconds / day,
-                                   seconds % day / hour, seconds % hour / minute, seconds % minute));
+    remainTimeText->SetText(LocalText("TimeDayHourAndMinuteSecondFormat", seconds / day, seconds % day / hour,
+                                      seconds % hour / minute, seconds % minute));
 }
 
 // ---- The screen

@@ -174,8 +174,8 @@ void LobbyShopPanelGoldStore::LobbyGoldStoreLastPlayerListItemBusiness::OnRefres
     const GoldStoreLastPlayerData& record = records[index];
     NameBar->SetPlayer(record.name, record.vipLev, record.headgear, record.sex, record.auth);
     EmoneyTxt->SetText(std::to_string(record.reward));
-    LastPlayerTimeTxt->SetText(Format(LocalText("LobbyGoldStoreLastPlayer"), record.sortId,
-                                      *LobbyTimerFormat::SetTimeFormat(record.time)));
+    LastPlayerTimeTxt->SetText(
+        LocalText("LobbyGoldStoreLastPlayer", record.sortId, *LobbyTimerFormat::SetTimeFormat(record.time)));
     PlayerRow::ShowHead(*HeadImg, *HeadBoxImg, record.lookFace, record.headFrame);
     if (index + 1 == records.size()) AskForRecords(Store().GoldStoreJackPotRecordNewIndex);
 }

@@ -241,7 +241,7 @@ void LobbyShopPanelNewGoods::RefreshDraws() {
     constexpr int five = 5;
     for (const Featured* const featured : {&hero_, &skin_}) {
         const int left = DrawsLeft(*featured);
-        featured->left->SetText(Format(LocalText("ShopRewardNumberHint"), left));
+        featured->left->SetText(LocalText("ShopRewardNumberHint", left));
         UITools::SetRootGray(*featured->one, !ready || left < 1, ready);   // one that he can't use says why
         UITools::SetRootGray(*featured->five, !ready || left < five, ready);
     }

@@ -6,10 +6,12 @@
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/events.h"
 #include "lobby/mail/mail_module.h"
+#include "lobby/mail/user_report.h"
 #include "net/messages/mail.h"
+#include "net/messages/players.h"
 #include "net/receivers.h"
 
-// What the lobby says of letters.
+// What the lobby says of letters and reports.
 namespace {
 using namespace GameMsg;
 
@@ -77,6 +79,12 @@ void OnChanged(const PushEmailUpdate& push) {
 }
 void OnFetched(const EmailFetchAttachmentsResponse&) { Raise(LobbyEvent::LOBBY_EMAIL_FETCH, 0); }
 
+void OnReport(const UserReportBadActionResponse& answer) {
+    UserReportArgs args{UserReportArgs::MSG_RESPONSE, ReportType(answer.SubmitType), *answer.TargetId,
+                        answer.WarningTimes};
+    Raise(LobbyEvent::USER_REPORT_ACTION, EventArg::Record(args));
+}
+
 constexpr Receiver rows[] = {
     Receive<EmailQueryEmailsResponse>().Tip().Call<OnAll>(),
     Receive<EmailSetReadResponse>().Tip(),
@@ -85,6 +93,7 @@ constexpr Receiver rows[] = {
     Receive<PushEmailAdd>().Call<OnNew>(),
     Receive<PushEmailDel>().Call<OnDeleted>(),
     Receive<PushEmailUpdate>().Call<OnChanged>(),
+    Receive<UserReportBadActionResponse>().Tip().Call<OnReport>(),
 };
 }   // namespace
 

@@ -1,6 +1,5 @@
 #include "lobby/mail/mailboxes.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/settings/time_helper.h"
 #include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
@@ -27,7 +26,7 @@ std::string DayOf(std::int64_t sendTime, const char* oldDate) {
     const std::int64_t days = now.Stamp() / day - sent.Stamp() / day;
     if (days <= 0) return LocalText("Email.Today");
     if (days == 1) return LocalText("Email.Yesterday");
-    return oldDate ? StringHelper::Format(LocalText(oldDate), sent.Month(), sent.Day())
+    return oldDate ? LocalText(oldDate, sent.Month(), sent.Day())
                    : TimeHelper::GetTimeString(sendTime, "EmailTime");
 }
 }   // namespace

@@ -1,5 +1,4 @@
 #include "lobby/mail/message_panels.h"
-#include "base/string_helper.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/events.h"
@@ -60,8 +59,7 @@ void MessageLookPlayerInfoPanel::OnShow() {
     const UserBaseInfoData& player = *friendInfo_;
     constexpr int highest = 30;
     Text_Name->SetText(RechargeUIDataMgr::GetVipPrivilegeName(player.vipLev, player.name, true, true, true));
-    Text_Level->SetText(StringHelper::Format(
-        LocalText(player.level >= highest ? "Chat.LevelFull" : "Chat.Level"), player.level));
+    Text_Level->SetText(LocalText(player.level >= highest ? "Chat.LevelFull" : "Chat.Level", player.level));
     if (DefineConfigMgr::SupportVIP) Text_VIP->SetText(std::to_string(player.vipLev));
     Text_Team->SetText(player.legionName.empty() ? LocalText("Personal.NoLegionName") : player.legionName);
     RankStateText->SetText(

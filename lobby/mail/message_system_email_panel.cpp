@@ -173,7 +173,7 @@ void This::OnPlayer(const EventArg& argument) {
                           .sex = user->Sex,
                           .society = SocietyType(user->Auth),
                           .isAI = data_->isAI};
-    const int head = HeadId(user->LookFace, user->CustomLookFace, user->SignCustomLookFace);
+    const int head = HeadId(*user);
     if (const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(user->HeadFrame))
         player.HeadBoxPath = box->headBoxPath;
     else
@@ -213,8 +213,7 @@ void This::ShowPlayer() {
 }
 void This::OnHead() {
     if (!data_ || !data_->heroData) return;
-    if (data_->heroData->isAI)
-        return Window::Hint(StringHelper::Format(LocalText("User.Offline"), data_->heroData->Name, ""));
+    if (data_->heroData->isAI) return Window::Hint(LocalText("User.Offline", data_->heroData->Name, ""));
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = data_->heroData->RoleID;
     CloseUI();

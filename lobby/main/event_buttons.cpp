@@ -1,6 +1,5 @@
 #include "lobby/main/event_buttons.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
@@ -192,9 +191,9 @@ void EventButtons::OnShowRoomAlertMsg() {
     const TournamentSettingMsg& tournament = Tournaments().CurrentActiveMsg();
     cpAlertTag->SetActive(tournament.IsRoomOpen());
     if (!cpAlertTag->Active()) return;
-    cpAlertTagText->SetText(StringHelper::Format(
-        LocalText("BattleTeam_CpRoomAtlerMsg"),
-        LobbyTimerFormat::StampToDateTime(tournament.RoomInfo->startTime).ToString("HH:mm")));
+    cpAlertTagText->SetText(
+        LocalText("BattleTeam_CpRoomAtlerMsg",
+                  LobbyTimerFormat::StampToDateTime(tournament.RoomInfo->startTime).ToString("HH:mm")));
     Core().Timer().RemoveTimer(cpAlertMonitorTimer_);
     cpAlertMonitorTimer_ = Core().Timer().AddTimer(shown, bind<&EventButtons::HideRoomAlert>(this));
 }

@@ -33,7 +33,7 @@ std::string LobbyNews::GetContent(const ChatData& message) {
         words = RegexTools::MatchValue(message.content, ".*(?=<Custom>)|.*");   // without a room's address
     else if (legion)
         words = LocalText("QJTalk_LegionNewMainTip");
-    return channel + Format(LocalText("Chat.Line"), message.name, words);
+    return channel + LocalText("Chat.Line", message.name, words);
 }
 
 int LobbyNews::GetTaskRewardNumber() {

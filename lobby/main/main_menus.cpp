@@ -1,5 +1,4 @@
 #include "lobby/main/main_menus.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
@@ -47,7 +46,7 @@ int Today() {
     const DateTime now = DateTime::Now();
     return now.Year() * 10000 + now.Month() * 100 + now.Day();
 }
-void Hint(const char* text, int limit) { Window::Hint(StringHelper::Format(LocalText(text), limit)); }
+void Hint(const char* text, int limit) { Window::Hint(LocalText(text, limit)); }
 void Play(const Ref<UAComponent>& action, int id) {
     if (action) action->Play(id, 1);
 }

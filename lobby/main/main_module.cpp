@@ -1,12 +1,17 @@
 #include "lobby/main/main_module.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/universe_classes.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
 #include "engine/template.h"
+#include "lobby/chat/events.h"
 #include "lobby/main/broadcasts/broadcast_business.h"
 #include "lobby/main/broadcasts/kill_broadcasts.h"
 #include "lobby/main/broadcasts/lobby_use_broad_panel.h"
 #include "lobby/main/broadcasts/message_broad_panel.h"
 #include "lobby/main/client_day.h"
+#include "lobby/main/events.h"
 #include "lobby/main/feedback_panels.h"
 #include "lobby/main/growth_guide.h"
 #include "lobby/main/lobby_business.h"
@@ -17,8 +22,35 @@
 #include "lobby/main/lobby_msg_business.h"
 #include "lobby/main/rule_panels.h"
 #include "lobby/ports/main.h"
+#include "net/messages/broadcasts.h"
+#include "net/messages/players.h"
+#include "net/receivers.h"
+
+using namespace GameMsg;
+using GameUI::Window;
+
+static void OnBroadcast(const UserBroadcastResponse&) {
+    Window::Hint("LobbyBrBroadcastOkHint");
+    Raise(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
+}
+static void OnProblemSubmitted(const UserSubmitBugReceive& answer) {
+    if (answer.Code != 0) return;   // the panel stays, with what the player has written
+    Window::Hint("UserSubmitResponse");
+    if (SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene())
+        scene->Core().UI().Hide("LobbyComplainPanel");
+}
+
+static constexpr Receiver rows[] = {
+    Receive<UserBroadcastResponse>().Tip().Call<OnBroadcast>(),
+    Receive<PushBroadcastWroldChannel>().RaiseMessage(LobbyEvent::LOBBY_GET_BROADCAST_DATA),
+    Receive<PushBroadcastGroupChannel>().RaiseMessage(LobbyEvent::LOBBY_GET_BROADCAST_DATA),
+    Receive<PushBroadcastItemChannel>().RaiseMessage(LobbyEvent::LOBBY_GET_BROADCAST_DATA),
+    Receive<GetChatRoleDocResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA),
+    Receive<UserSubmitBugReceive>().Call<OnProblemSubmitted>(),
+};
 
 void RegisterLobbyMain() {
+    Receivers::Add(rows);
     PanelClasses::Add<LobbyMainNewPanel, LobbyMainMoneyPanel, LobbyMorePatterns, LobbyMorePatterns_New,
                       MessageBroadPanel, MessageNormalTypeBroadPanel, LobbyUseBroadPanel, LobbyBroadcastPanel,
                       LobbyComplainPanel, LobbyEvaluatePanel, LobbyIntroducePanel, LobbyRuleDesPanel,

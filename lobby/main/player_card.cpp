@@ -63,7 +63,7 @@ void PlayerCard::ShowName() {
                        player ? player->Headgear() : 0);
 }
 void PlayerCard::OnUpdateLevelView(int level, int) {
-    levelText->SetText(Format(LocalText("Chat.Level"), level));
+    levelText->SetText(LocalText("Chat.Level", level));
     UITools::SetButtonGray(legionBtn.get(), level < legionLevel);
     legionBtn->SetInteractable(true);   // grey, it still answers what is missing
 }

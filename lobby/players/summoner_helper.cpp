@@ -1,7 +1,6 @@
 #include "lobby/players/summoner_helper.h"
 #include "base/game_logging.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -10,15 +9,12 @@ using enum SummonerState;
 using Time = LobbyTimerFormat;
 
 int Now() { return Clocks::Lobby().Now() / 1000; }
-template <class... A> std::string Text(const char* key, const A&... args) {
-    return StringHelper::Format(LocalText(key), args...);
-}
 std::string StateText(SummonerState state, int since, int lastLogout) {
     switch (state) {
     case Free: return LocalText("FriendState.Free");
     case Teaming: return LocalText("FriendState.Team");
     case Matching: return LocalText("FriendState.Match");
-    case Battle: return Text("FriendState.Battle", Time::SetClockMMSSFormat(Now() - since));
+    case Battle: return LocalText("FriendState.Battle", Time::SetClockMMSSFormat(Now() - since));
     case SoonPlay: return LocalText("Friend.Fighting");
     case OutLine: break;
     default: return "";
@@ -34,7 +30,7 @@ std::string SummonerHelper::GetSummonStateString(SummonerState state, const Summ
     if (const std::string punished = GetSummonerPunishTime(state, info.PunishTime); !punished.empty())
         return punished;
     if (const int left = info.ForbidTime - Now(); state != OutLine && left > 0)
-        return Text("FriendState.BanWar", Time::SetElapsedTimeFormat(left));
+        return LocalText("FriendState.BanWar", Time::SetElapsedTimeFormat(left));
     return StateText(state, info.Time, info.LastLogout);
 }
 std::string SummonerHelper::GetSummonStateString(SummonerState state, int since) {
@@ -42,8 +38,9 @@ std::string SummonerHelper::GetSummonStateString(SummonerState state, int since)
 }
 std::string SummonerHelper::GetSummonerPunishTime(SummonerState state, int PunishTime) {
     const int left = PunishTime - Now();
-    return state == OutLine || left <= 0 ? ""
-                                         : Text("FriendState.PunisHment", Time::SetClockMMSSFormat(left));
+    return state == OutLine || left <= 0
+               ? ""
+               : LocalText("FriendState.PunisHment", Time::SetClockMMSSFormat(left));
 }
 
 std::string SummonerHelper::GetFriendStateCountString() {
@@ -51,11 +48,11 @@ std::string SummonerHelper::GetFriendStateCountString() {
     return Format("{0}/{1}", players.FriendOnLineCount, players.FriendList.size());
 }
 std::string SummonerHelper::GetFriendTitleListInfoString() {
-    return Text("Title.FriendList", GetFriendStateCountString());
+    return LocalText("Title.FriendList", GetFriendStateCountString());
 }
 std::string SummonerHelper::GetFriendListInfoCountString() {
     const SummonerMgr& players = SummonerMgr::Instance();
-    return Text("Friend.List", players.FriendOnLineCount, players.FriendList.size());
+    return LocalText("Friend.List", players.FriendOnLineCount, players.FriendList.size());
 }
 bool SummonerHelper::IsOnSummonerStateFriendList(SummonerState old, SummonerState now) {
     return old != now && (old == OutLine || now == OutLine);

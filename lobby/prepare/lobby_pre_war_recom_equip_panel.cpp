@@ -1,6 +1,5 @@
 #include "lobby/prepare/lobby_pre_war_recom_equip_panel.h"
 #include "base/regex_tools.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -143,9 +142,8 @@ void This::OnClickBtnShare() {
         items += (items.empty() ? "" : ",") + std::to_string(item);
     const int battle = int(recomType_);
     Raise(Event::LOBBY_SetTypeAhead,
-          StringHelper::Format(LocalText("PreWar.Equip.Share"),
-                               LocalText("PreWar.Equip.Share.BattleType" + std::to_string(battle)),
-                               hero ? hero->Name() : "") +
+          LocalText("PreWar.Equip.Share", LocalText("PreWar.Equip.Share.BattleType" + std::to_string(battle)),
+                    hero ? hero->Name() : "") +
               Format(
                   "<Custom><HeroId>{0}</HeroId><EquipIds>{1}</EquipIds><BattleType>{2}</BattleType></Custom>",
                   equipView_->HeroId(), items, battle));

@@ -16,7 +16,7 @@ void Panel::OnShow() {
 }
 void Panel::OnLevel(int level, int) {
     roleLevel_ = level;
-    heroLvText->SetText(Format(LocalText("User.CurrentLv"), level));
+    heroLvText->SetText(LocalText("User.CurrentLv", level));
     talentListView->SetCount(int(lstTalent_.size()));
     Talent_OnSelected(talentListView->SelectedIndex());
 }
@@ -34,7 +34,7 @@ const SkillData* Panel::Talent(int index) const {
 void Panel::ShowUnlock(GameUI::UIText& text, const SkillData& talent) const {
     const int from = talent.listLevel.front().RecommendLevel;
     text.SetActive(roleLevel_ < from);
-    text.SetText(Format(LocalText("Talent.Unlock"), from));
+    text.SetText(LocalText("Talent.Unlock", from));
 }
 void Panel::Talent_OnSelected(int index) {
     const SkillData* const talent = Talent(index);

@@ -145,7 +145,7 @@ bool UINamePlateMate::ShowMate(const NamePlateMateInfo& info) {
     focusBtn->SetActive(false);
     const bool voiceActor = SocietyType(info.Auth) == SocietyType::VoiceActor;
     vaFansNumText_->SetActive(voiceActor);
-    vaFansNumText_->SetText(Format(LocalText("VoiceActorFocusNumDes"), info.FocusCount));
+    vaFansNumText_->SetText(LocalText("VoiceActorFocusNumDes", info.FocusCount));
     playVoice_->SetActive(voiceActor);
     if (voiceActor) playVoice_->SetVoiceInfo(info.RecordLength, info.RecordPath, UIPlayVoice::voiceType);
     return voiceActor;

@@ -114,5 +114,5 @@ void LobbyRechargePayPanel::RechargePayUIListItemBusiness::OnRefresh() {
     Recommend->SetActive(item->isRecommend);
     RebateBg->SetActive(rebate);
     Rebate->SetActive(rebate);
-    if (rebate) Rebate->SetText(Format(LocalText("Recharge.RebateMoney"), item->rebateMoney));
+    if (rebate) Rebate->SetText(LocalText("Recharge.RebateMoney", item->rebateMoney));
 }

@@ -32,7 +32,7 @@ void LobbyRechargeVIPGrowPanel::GrowUpListItemBusiness::OnRefresh() {
     const VipItemData* const level = VipItemDataMgr::Instance().GetVipItemData(Index() + 1);
     if (!level) return;
     TxtLv->SetText(std::to_string(level->vipLevel));
-    TxtEMoney->SetText(Format(LocalText("Recharge.RMBPerLevel"), level->vipExp));
+    TxtEMoney->SetText(LocalText("Recharge.RMBPerLevel", level->vipExp));
 }
 
 // ---- What they bring
@@ -92,8 +92,8 @@ void LobbyRechargeVIPPrivilegePanel::OnJump(UIButton& button) {
 
 void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnRefresh() {
     const int level = Index() + 1;
-    VipSubTitle->SetText(Format(LocalText("Vip.X.Privity"), level));
-    TextBottomTip->SetText(Format(LocalText("Recharge.UptoVxGet"), level));
+    VipSubTitle->SetText(LocalText("Vip.X.Privity", level));
+    TextBottomTip->SetText(LocalText("Recharge.UptoVxGet", level));
     giftsItem.clear();
     infosItem.clear();
     for (const VipPrivilegeItemData* const privilege : panel.curInfoData_[level]) {

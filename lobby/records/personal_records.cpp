@@ -138,8 +138,8 @@ std::string DetailsHelper::GetRecordShareString() {
     if (own == record->records.end()) return "";
     const int honour = HonourOf(*own);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(own->heroId);
-    return Format(LocalText("Share.Text.InfoString"), LocalText(GetBattleTypeName(record->rType)),
-                  honour ? LocalText(Format("Share.Honor.{0}", honour)) : "", hero ? hero->Name() : "",
-                  own->kill, own->dead, own->assists) +
+    return LocalText("Share.Text.InfoString", LocalText(GetBattleTypeName(record->rType)),
+                     honour ? LocalText(Format("Share.Honor.{0}", honour)) : "", hero ? hero->Name() : "",
+                     own->kill, own->dead, own->assists) +
            Format("<Custom><RecordId>{0}</RecordId></Custom>", record->recordId);
 }

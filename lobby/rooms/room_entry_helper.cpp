@@ -1,5 +1,4 @@
 #include "lobby/rooms/room_entry_helper.h"
-#include "base/string_helper.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
@@ -17,7 +16,7 @@ void RoomEntryHelper::CreateMatchSingleRoom() {
     const int level = config->GetIntParam(ERankConfigType::SingleLevel);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (player && player->SummonerInfo->Level < level)
-        return Window::Hint(StringHelper::Format(LocalText("Rank.LobbyLevelLimit"), level));
+        return Window::Hint(LocalText("Rank.LobbyLevelLimit", level));
     const ModuleOpenData& rule = *UserInfoManager::Instance().SingleOpenData;
     if (rule.IsMsgResponse() && !rule.IsOpen()) return Window::Hint("ModuleOpen.TimeLimit");
     RoomHelper::CreateNewRoom(RoomType::MatchSingle);

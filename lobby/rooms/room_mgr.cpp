@@ -1,6 +1,5 @@
 #include "lobby/rooms/room_mgr.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/app/module_open_data.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -209,10 +208,8 @@ std::string RoomMgr::GetRankRoomTime(const ModuleOpenData& rankOpenData) const {
     if (const auto part = rankOpenData.GetDayPart(0)) {
         const std::string time = LobbyTimerFormat::SetClockFormatHM(part->begin) + '-' +
                                  LobbyTimerFormat::SetClockFormatHM(part->end);
-        if (limit == EModuleLimitType::DateClose)
-            return StringHelper::Format(LocalText("RankRoom.CloseTime"), time);
-        if (limit == EModuleLimitType::Date)
-            return StringHelper::Format(LocalText("RankRoom.OpenTime"), time);
+        if (limit == EModuleLimitType::DateClose) return LocalText("RankRoom.CloseTime", time);
+        if (limit == EModuleLimitType::Date) return LocalText("RankRoom.OpenTime", time);
     }
     return limit == EModuleLimitType::Close ? LocalText("RankRoom.Close") : "";
 }

@@ -152,7 +152,7 @@ TEST_F(RoomTest, WhoDidntAcceptIsNamedToHisMates) {
         const Ref<Room> room = Enter(7, RoomType::Match5V5);
         for (SeatInfo& seat : room->RoomInfo->SeatsInfo) seat.Confirm = !mate || seat.SummonerUid() != "2";
         const std::string said = Told("PushRoomExit", R"({"roomId":7,"code":211})");
-        EXPECT_NE(said.find(mate ? Format(LocalText("Room.DidntAccept"), "Bob") : "Room.NotStartMatch"),
+        EXPECT_NE(said.find(mate ? LocalText("Room.DidntAccept", "Bob") : "Room.NotStartMatch"),
                   std::string::npos)
             << said;
     }

@@ -1,5 +1,4 @@
 #include "lobby/rooms/room_update_view_controller.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -34,8 +33,7 @@ void SayWhoDidntAccept() {
         if (seat.Confirm || !mate || seat.Camp != last.SeatsInfo[own].Camp) continue;
         names += (names.empty() ? "" : ", ") + mate->SummonerInfo->Name;
     }
-    Window::Hint(names.empty() ? "Room.NotStartMatch"
-                               : StringHelper::Format(LocalText("Room.DidntAccept"), names));
+    Window::Hint(names.empty() ? "Room.NotStartMatch" : LocalText("Room.DidntAccept", names));
 }
 
 const std::string& PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
@@ -109,7 +107,7 @@ void RoomUpdateViewController::ShowSwapConfirm(const std::string& roomerId) {
     const int half = (int(Info().SeatsInfo.size()) - judges) / 2;
     const int team = pos < half ? 1 : 2, seat = pos < half ? pos + 1 : pos + 1 - half;
     using This = RoomUpdateViewController;
-    Window::ConfirmHint(StringHelper::Format(LocalText("Room.SwapRequest"), team, seat),
+    Window::ConfirmHint(LocalText("Room.SwapRequest", team, seat),
                         {.okCallback = bind<&This::OnReqSwapPosConfirm>(this),
                          .timeout = Info().SeatsInfo[pos].Swap.SwapInterval / 1000,
                          .okStr = LocalText("Message.Agree"),

@@ -1,5 +1,4 @@
 #include "lobby/runes/rune_compose.h"
-#include "base/string_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/runes/rune_helper.h"
 
@@ -16,8 +15,7 @@ int RuneComposeDataMgr::GetInComposeRuneNum(const Rune& rune, bool isInInlayBag)
 }
 
 std::string RuneComposeBagCategory::NameText() const {
-    return IsInlayBagCategory() ? LocalText("Rune.InlaySign")
-                                : StringHelper::Format(LocalText("Rune.Level"), Level);
+    return IsInlayBagCategory() ? LocalText("Rune.InlaySign") : LocalText("Rune.Level", Level);
 }
 int RuneComposeBagCategory::CountOf(const Rune& rune) const {
     return IsInlayBagCategory() ? RuneHelper::GetRuneComposeMaxInlaySurplusNum(rune)

@@ -1,5 +1,4 @@
 #include "lobby/runes/rune_helper.h"
-#include "base/string_helper.h"
 #include "core/ui/signal_colors.h"
 #include "engine/text/localization.h"
 #include "lobby/runes/rune_chips.h"
@@ -58,7 +57,7 @@ Color RuneHelper::GetQualityColor(const RuneItemData& data) {
     }
 }
 std::string RuneHelper::GetRuneDesName(const RuneItemData& data) {
-    return StringHelper::Format(LocalText("Rune.DesName"), data.level, data.Name());
+    return LocalText("Rune.DesName", data.level, data.Name());
 }
 std::string RuneHelper::GetRuneAttributeDes(const Rune& rune) {
     if (!rune.Data) return "";

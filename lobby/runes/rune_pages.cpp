@@ -1,6 +1,5 @@
 #include "lobby/runes/rune_pages.h"
 #include "base/fields.h"
-#include "base/string_helper.h"
 #include "engine/text/localization.h"
 #include "engine/text/told_text.h"
 #include <cmath>
@@ -46,8 +45,8 @@ std::vector<int> RunePage::GetRunePassives() const {
 
 // ---- In words
 
-static std::string TextOf(const char* format, RuneAttributeType type) {
-    return LocalText(StringHelper::Format(LocalText(format), PrintField(shapeOf<RuneAttributeType>, &type)));
+static std::string KeyOf(const char* format, RuneAttributeType type) {
+    return LocalText(format, PrintField(shapeOf<RuneAttributeType>, &type));
 }
 float RunePageAttr::GetAttrValue(int hundredths) { return float(hundredths) / 100; }
 bool RunePageAttr::IsNeedSign() const {
@@ -55,16 +54,17 @@ bool RunePageAttr::IsNeedSign() const {
     return RuneAttrType == Attack_Speed || RuneAttrType == Attack_Vampire || RuneAttrType == Magic_Reply ||
            RuneAttrType == Cooling_Down || RuneAttrType == Cri || RuneAttrType == SpeedRate;
 }
-std::string RunePageAttr::RuneAttrName() const { return TextOf("Msg_RuneAttrNameFormat", RuneAttrType); }
+std::string RunePageAttr::RuneAttrName() const {
+    return LocalText(KeyOf("Msg_RuneAttrNameFormat", RuneAttrType));
+}
 std::string RunePageAttr::RuneAttrValue() const {
-    const std::string value = RunePageAttrValue < 1 ? ""
-                                                    : StringHelper::Format(LocalText("RuneAttrValue"),
-                                                                           GetAttrValue(RunePageAttrValue));
+    const std::string value =
+        RunePageAttrValue < 1 ? "" : LocalText("RuneAttrValue", GetAttrValue(RunePageAttrValue));
     return IsNeedSign() ? value + "<value>%</value>" : value;
 }
 std::string RunePageAttr::GetRuneAttributeDes() const {
     if (RunePageAttrValue < 1) return "";
-    return StringHelper::Format(TextOf("Msg_RuneAttrFormat", RuneAttrType), GetAttrValue(RunePageAttrValue));
+    return LocalText(KeyOf("Msg_RuneAttrFormat", RuneAttrType), GetAttrValue(RunePageAttrValue));
 }
 
 // ---- Those of the player

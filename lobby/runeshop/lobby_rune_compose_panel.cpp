@@ -84,7 +84,7 @@ void LobbyRuneComposePanel::RuneComposeBagListItem::OnRefresh() {
     Checkmark->UiRect().SetRotation({0, 0, bag ? -90.f : 0.f});
     if (!bag && std::size_t(Index()) < panel.bags_.size()) bag = panel.bags_[std::size_t(Index())];
     Text->SetText(bag ? bag->NameText() : "");
-    RedNumber->SetText(bag ? Format(LocalText("Text.GE"), bag->Num) : "");
+    RedNumber->SetText(bag ? LocalText("Text.GE", bag->Num) : "");
     RedImage->SetActive(bag && bag->HasNew);
 }
 void LobbyRuneComposePanel::RuneComposeBagListItem::OnClick() {

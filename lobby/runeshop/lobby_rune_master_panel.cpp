@@ -38,15 +38,14 @@ void LobbyRuneMasterPanel::Section::Show() {
     TxtPrice1->SetText(std::to_string(data.oneTimePrice));
     TxtPrice2->SetText(std::to_string(data.tenTimePrice));
     const std::string key = "LobbyRuneMaster." + name;
-    TxtTip->SetText(data.remainTimeMustGet < 2
-                        ? LocalText(key + "TipMustGet")
-                        : Format(LocalText(key + "TipRemain"), data.remainTimeMustGet));
+    TxtTip->SetText(data.remainTimeMustGet < 2 ? LocalText(key + "TipMustGet")
+                                               : LocalText(key + "TipRemain", data.remainTimeMustGet));
     ShowFree();
     const int left = std::max(0, data.dayLimitNumMax - data.dayLimitNum);
     constexpr int many = 5;
     UITools::SetButtonGray(BtnOne.get(), left == 0 && data.ClockTime() >= 1000);
     UITools::SetButtonGray(BtnTen.get(), left < many);
-    TxtDayLimit->SetText(Format(LocalText("LobbyRuneMaster.DayLimit"), left));
+    TxtDayLimit->SetText(LocalText("LobbyRuneMaster.DayLimit", left));
 }
 void LobbyRuneMasterPanel::Section::ShowFree() {
     const std::int64_t wait = Data().ClockTime();

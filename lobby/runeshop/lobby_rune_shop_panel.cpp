@@ -94,7 +94,7 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnRefresh() {
     AttriText->SetText(rune->Description());
     const int owned = RuneMgr::Instance().GetRuneHaveNumber(rune->id);
     Bg->SetActive(owned < 1);
-    HaveText->SetText(owned ? Format(LocalText("Common.HasCount"), owned) : LocalText("Rune.NotOwn"));
+    HaveText->SetText(owned ? LocalText("Common.HasCount", owned) : LocalText("Rune.NotOwn"));
     HaveText->SetColor(owned ? Color{0.4f, 0.9f, 0.5f, 1} : Color{0.62f, 0.67f, 0.73f, 1});
 }
 void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {

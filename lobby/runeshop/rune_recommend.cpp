@@ -118,7 +118,7 @@ void LobbyRuneRecommendPanel::ShowSet(std::size_t set) {
     if (!data_) return;
     const auto [name, runes] = data_->Sets()[set];
     txtRecommTitle->SetText(
-        Format(LocalText("RuneRecommendDesHint"), LocalTextOr(data_->heroName), LocalTextOr(name)));
+        LocalText("RuneRecommendDesHint", LocalTextOr(data_->heroName), LocalTextOr(name)));
     runes_ = runes;
     lstRecomm->SetCount(int(runes_.size()));
     lstRecomm->RefreshAll();
@@ -144,7 +144,7 @@ void LobbyRuneRecommendPanel::Row::OnRefresh() {
     imgIco->SetSpriteAsync(rune->iconPath);
     const int owned = Owned(*rune, 0), holes = rune->runeType == RuneType::Essence ? 7 : 8;
     txtHave->SetText(
-        Format(LocalText(owned >= holes ? "RuneRecommendDesHavaHint" : "RuneRecommendHaveOldHint"), owned));
+        LocalText(owned >= holes ? "RuneRecommendDesHavaHint" : "RuneRecommendHaveOldHint", owned));
 }
 
 // ---- Buying one
@@ -232,9 +232,9 @@ void LobbyRuneGreatSharePanel::Row::OnRefresh() {
     const RuneGreatShareData* const page = Shown();
     if (!page) return;
     const double odds = page->totalTimes ? 100.0 * page->winTimes / page->totalTimes : 0;
-    TxtWins->SetText(Format(LocalText("Lobby_RuneGreatShareWinsHint"), page->winTimes));
-    TxtOdds->SetText(Format(LocalText("Lobby_RuneGreatShareOddsHint"), Format("{0:F0}", odds)));
-    TxtRuneLevelCount->SetText(Format(LocalText("Lobby_RuneGreatShareRuneLevelHint"), page->totalLevel));
+    TxtWins->SetText(LocalText("Lobby_RuneGreatShareWinsHint", page->winTimes));
+    TxtOdds->SetText(LocalText("Lobby_RuneGreatShareOddsHint", Format("{0:F0}", odds)));
+    TxtRuneLevelCount->SetText(LocalText("Lobby_RuneGreatShareRuneLevelHint", page->totalLevel));
     NameBar->SetPlayer(page->name, page->vipLevel, page->headgear, page->sex, page->auth);
     RunePageAttrList->SetCount(int(page->pageAttrs.size()));
     RunePageAttrList->RefreshAll();

@@ -68,8 +68,8 @@ void LobbyRuneSellPanel::Refresh() {
 }
 void LobbyRuneSellPanel::RuneSellIndex::OnRefresh() {
     const bool chosen = std::ranges::count(Sale().chosen, Index()) > 0;
-    TxtHaveNum->SetText(Format(LocalText("RuneSellsNumHint"), Sale().Copies(Index())));
-    level->SetText(Format(LocalText("RuneSellsNameHint"), Index() + 1));
+    TxtHaveNum->SetText(LocalText("RuneSellsNumHint", Sale().Copies(Index())));
+    level->SetText(LocalText("RuneSellsNameHint", Index() + 1));
     const bool highest = Index() + 1 == RuneSellMgr::levels;
     Img->SetActive(highest);
     TxtHint->SetActive(highest);
@@ -97,7 +97,7 @@ void LobbyRuneSellPanel::OnSell() {
         items, [](const RuneForSale& item) { return item.rune->Data->level == RuneSellMgr::levels; });
     int count = 0;
     for (const RuneForSale& item : items) count += item.count;
-    Window::Confirm(precious ? "LobbyRuneSellLevel5RuneHint" : Format(LocalText("RuneSellAsk"), count),
+    Window::Confirm(precious ? "LobbyRuneSellLevel5RuneHint" : LocalText("RuneSellAsk", count),
                     {.okCallback = [send = Answer<>(bind<&This::Send>(this))](bool ok) {
                         if (ok) send();
                     }});
@@ -149,7 +149,7 @@ void LobbyRuneSellInfoPanel::RuneSellInfoIndex::OnRefresh() {
     const RuneItemData& data = *item->rune->Data;
     ImgIcon->SetSpriteAsync(data.iconPath);
     TxtLevel->SetText(std::to_string(data.level));
-    TxtName->SetText(Format(LocalText("RuneLevel_Format"), data.level, data.Name()));
+    TxtName->SetText(LocalText("RuneLevel_Format", data.level, data.Name()));
     TxtDes->SetText(data.Description());
     TxtNum->SetText(Format("X{0}", item->most));
     MaxText->SetText(Format("/{0}", item->most));

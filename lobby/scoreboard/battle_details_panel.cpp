@@ -152,7 +152,7 @@ void Row::OnHead() {
     Raise(SocialityEventDefine::ObserverNpInfoRequest, record_.uid);
 }
 void Row::OnAddFriend() {
-    Window::Confirm(Format(LocalText("Room.CustomRoomTip3"), record_.name),
+    Window::Confirm(LocalText("Room.CustomRoomTip3", record_.name),
                     {.okCallback = bind<&Row::OnFriendAnswer>(this), .fromLanguage = false});
 }
 void Row::OnFriendAnswer(bool yes) {
@@ -181,7 +181,7 @@ void Row::OnGood() {
 void Row::OnPraised(const std::string& uid) {
     if (uid != record_.uid) return;
     UITools::SetRootGray(*Good, true, false);
-    Window::Hint(Format(LocalText(IsRival() ? "ClickGood_Rival" : "ClickGood_Ally"), record_.name));
+    Window::Hint(LocalText(IsRival() ? "ClickGood_Rival" : "ClickGood_Ally", record_.name));
 }
 
 // ---- What all boards show

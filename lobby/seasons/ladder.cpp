@@ -1,5 +1,4 @@
 #include "lobby/seasons/ladder.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -181,9 +180,9 @@ void LadderBusiness::OpenRankModelPanel(int heroId) {
     const int level = config->GetIntParam(ERankConfigType::RankLevel),
               heroes = config->GetIntParam(ERankConfigType::RankHeroCount);
     if (!player || player->SummonerInfo->Level < level)
-        return Window::Hint(StringHelper::Format(LocalText("Rank.LobbyLevelLimit"), level));
+        return Window::Hint(LocalText("Rank.LobbyLevelLimit", level));
     if (SummonerUserHeroManager::Instance().OwnHeroCount() < heroes)
-        return Window::Hint(StringHelper::Format(LocalText("Rank.HeroCountLimit"), heroes));
+        return Window::Hint(LocalText("Rank.HeroCountLimit", heroes));
     if (!User().RankOpenData->IsOpen()) return Window::Hint(User().RankOpenData->OpenTip());
     MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::MatchRank);
 }

@@ -1,5 +1,4 @@
 #include "lobby/select/lobby_arena_hero_battle_panel.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
@@ -94,7 +93,7 @@ void This::UIHeroBattle::Show(int hero, bool self) {
     }
     comView->SetActive(true);
     winRateText->SetText(Format("{0}%", winRate));
-    battleTimesText->SetText(StringHelper::Format(LocalText("SelectHero.BattleTimes"), battleTimes));
+    battleTimesText->SetText(LocalText("SelectHero.BattleTimes", battleTimes));
     sendBtnText->SetText(LocalText(self ? "Msg_Send" : "Msg_StriveFor"));
 }
 void This::UIHeroBattle::OnSend() {

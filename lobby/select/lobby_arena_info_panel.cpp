@@ -1,7 +1,6 @@
 #include "lobby/select/lobby_arena_info_panel.h"
 #include "base/global_define.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/events/args.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
@@ -191,11 +190,10 @@ void This::RefreshCampTip() {
                 return hero && hero->occupationType == role;
             });
         if (!there)
-            missing =
-                missing.empty() ? LocalText(key) : Format(LocalText("Text.List"), missing, LocalText(key));
+            missing = missing.empty() ? LocalText(key) : LocalText("Text.List", missing, LocalText(key));
     }
     Raise(LobbyEvent::SELECT_CAMP_TIP_UPDATE,
-          missing.empty() ? EventArg() : StringHelper::Format(LocalText("Camp.NotHave"), missing));
+          missing.empty() ? EventArg() : LocalText("Camp.NotHave", missing));
 }
 void This::OnCampTip(const EventArg& tip) {
     constexpr float margin = 20, marginOfGood = 10;
@@ -280,11 +278,10 @@ void This::ShowCutTime(int seconds) {
 void This::ShowExpireTime() {
     const int hero = delegate_->playerHeroExpire(), until = hero > 0 ? hero : delegate_->playerSkinExpire();
     expireTimeImage->SetActive(until > 0);
-    expireTimeText->SetText(until < 1
-                                ? ""
-                                : StringHelper::Format(LocalText(hero > 0 ? "Lobby.HeroExperienceTime"
-                                                                          : "Lobby.HeroSkinExperienceTime"),
-                                                       LobbyTimerFormat::GetCutDownTime(until)));
+    expireTimeText->SetText(
+        until < 1 ? ""
+                  : LocalText(hero > 0 ? "Lobby.HeroExperienceTime" : "Lobby.HeroSkinExperienceTime",
+                              LobbyTimerFormat::GetCutDownTime(until)));
 }
 
 // ---- A seat

@@ -1,7 +1,6 @@
 #include "lobby/select/lobby_arena_select_hero_chat_panel.h"
 #include "base/numbers.h"
 #include "base/regex.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/player_text.h"
@@ -61,10 +60,8 @@ void This::ShowHeroTalk(const std::string& speaker, const Talk& talk) {
     if (slot < 0 || slot >= int(heroTalks_.size())) return;
     UIHeroTalk& card = *heroTalks_[std::size_t(slot)];
     card.heroTalk->SetText(talk.Words());
-    card.winRate->SetText(
-        StringHelper::Format(LocalText("BattleStatistics.winRate"), Format("{0}%", talk.winRate)));
-    card.battleTimes->SetText(
-        StringHelper::Format(LocalText("BattleStatistics.totalTimes"), talk.battleTimes));
+    card.winRate->SetText(LocalText("BattleStatistics.winRate", Format("{0}%", talk.winRate)));
+    card.battleTimes->SetText(LocalText("BattleStatistics.totalTimes", talk.battleTimes));
     card.Show();
     chatBubbles_[std::size_t(slot)]->Hide();
     Raise(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE, talk.claim ? EventArg() : slot);
@@ -209,7 +206,7 @@ void This::OnResultCode(const ResultCodeArgs& result) {
 std::string This::Talk::Words() const {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     if (!claim) return HeroTalkDataMgr::Instance().GetHeroTalkContent(talkId);
-    return StringHelper::Format(LocalText("RankChat_ZhengQu_Hero"), hero ? hero->Name() : "");
+    return LocalText("RankChat_ZhengQu_Hero", hero ? hero->Name() : "");
 }
 std::optional<This::Talk> This::ReadTalk(const std::string& text) {
     static const Regex says("^<herotalk>([0-9]+):([0-9]+):([0-9]+):([0-9]+)</herotalk>$"),
@@ -232,11 +229,10 @@ void This::AddLine(const std::string& speaker, const std::string& text) {
     const std::vector<RegexMatch> wishes = wish.Matches(text);
     std::string line = wishes.empty() ? text : *wishes.front().groups[1];
     if (talk)
-        line = StringHelper::Format(
-            LocalText("SelectHero.HeroTalkChatFormat"), talk->Words(),
-            HeroItemDataMgr::Instance().GetHeroItemData(talk->heroId)->Name(),
-            StringHelper::Format(LocalText("BattleStatistics.winRate"), Format("{0}%", talk->winRate)),
-            StringHelper::Format(LocalText("BattleStatistics.totalTimes"), talk->battleTimes));
+        line = LocalText("SelectHero.HeroTalkChatFormat", talk->Words(),
+                         HeroItemDataMgr::Instance().GetHeroItemData(talk->heroId)->Name(),
+                         LocalText("BattleStatistics.winRate", Format("{0}%", talk->winRate)),
+                         LocalText("BattleStatistics.totalTimes", talk->battleTimes));
     roomChats_.push_back({speaker, line});
     chatHistoryList->SetCount(int(roomChats_.size()));
     chatHistory->IsScrollBottom = true;
@@ -252,9 +248,8 @@ std::string This::WithSpeaker(const RoomChatArgs& line) {
     const Ref<Summoner> speaker = SummonerMgr::Instance().GetSummoner(line.summerId);
     if (!speaker) return "";
     const std::string name = WithoutTextMarks(speaker->SummonerInfo->Name);
-    return Format(LocalText("Chat.Line"),
-                  speaker->IsPlayer() ? Format("<color=#ffdb5c>{0}</color>", name) : name,
-                  WithoutTextMarks(line.chatString));
+    return LocalText("Chat.Line", speaker->IsPlayer() ? Format("<color=#ffdb5c>{0}</color>", name) : name,
+                     WithoutTextMarks(line.chatString));
 }
 std::string This::LastLine() const {
     const std::string last = roomChats_.empty() ? "" : WithSpeaker(roomChats_.back());

@@ -1,6 +1,5 @@
 #include "lobby/select/lobby_arena_select_pet_panel.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/select/events.h"
@@ -75,8 +74,8 @@ void This::RefreshSelectState() {
     const Ref<Pet> trial = has && pet->petIsTasting ? PetManager::Instance().GetPetById(pet->petId) : nullptr;
     txtRemainTime->SetActive(bool(trial));
     if (trial)
-        txtRemainTime->SetText(StringHelper::Format(LocalText("Lobby.PetExperienceTime"),
-                                                    LobbyTimerFormat::GetCutDownTime(trial->expireTime)));
+        txtRemainTime->SetText(
+            LocalText("Lobby.PetExperienceTime", LobbyTimerFormat::GetCutDownTime(trial->expireTime)));
 }
 
 void This::SelectPetListItemBusiness::OnRefresh() {
@@ -89,7 +88,7 @@ void This::SelectPetListItemBusiness::OnRefresh() {
     }
     UITools::SetGray(*imgCard, !pet.selectable);
     txtName->SetText(pet.PetName);
-    txtLevel->SetText(Format(LocalText("Chat.Level"), pet.petLv));
+    txtLevel->SetText(LocalText("Chat.Level", pet.petLv));
     txtSpeed->SetText(std::to_string(pet.petSpeed));
     imgSpeedFill->SetFillAmount(float(pet.petSpeed) / float(std::max(1, pet.petSpeedMax)));
 }

@@ -1,5 +1,4 @@
 #include "lobby/select/lobby_arena_select_rune_panel.h"
-#include "base/string_helper.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
@@ -102,7 +101,7 @@ void This::ShowCategory(RuneType type) {
     if (!category) return;
     const CategoryView& view = categories_[int(type)];
     const int level = category->Level.Value();
-    view.header->SetText(StringHelper::Format(LocalText(view.key), level, view.top));
+    view.header->SetText(LocalText(view.key, level, view.top));
     for (std::size_t i = 0; i < view.des.size() && i < category->LstRuneSkill.size(); ++i) {
         const RuneSkill& skill = *category->LstRuneSkill[i];
         const bool unlocked =

@@ -1,5 +1,4 @@
 #include "lobby/select/lobby_arena_select_talent_panel.h"
-#include "base/string_helper.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/actors/skill_tables.h"
@@ -38,9 +37,7 @@ void This::ArenaSelectTalentListItemBusiness::OnRefresh() {
     if (const std::string& icon = talent->SkillModel.IconPath; !icon.empty()) imgIco->SetSpriteAsync(icon);
     const bool unlocked = panel.IsUnlocked(*talent);
     UITools::SetGray(*imgIco, !unlocked);
-    txtLock->SetText(unlocked ? ""
-                              : StringHelper::Format(LocalText("Talent.Unlock"),
-                                                     talent->listLevel.front().RecommendLevel));
+    txtLock->SetText(unlocked ? "" : LocalText("Talent.Unlock", talent->listLevel.front().RecommendLevel));
 }
 void This::ArenaSelectTalentListItemBusiness::OnSelected(bool selected) {
     imgSelected->SetActive(selected);

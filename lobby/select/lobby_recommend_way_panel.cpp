@@ -1,5 +1,4 @@
 #include "lobby/select/lobby_recommend_way_panel.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/rooms/events.h"
@@ -71,14 +70,13 @@ void This::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
     std::string better;
     for (const Way way : hero->ways)
         if (const auto* const row = Ways().GetRecommendWayDesData(way))
-            better = better.empty() ? row->WayDes() : Format(LocalText("Text.List"), better, row->WayDes());
-    Window::Confirm(
-        StringHelper::Format(LocalText("ChangeRecommendWayConfirm"), hero->Name(), hero->FixedPos1(), better),
-        {.okCallback =
-             [way = OwnWay()](bool sure) {
-                 if (sure) SendProtocolToLobby(way);
-             },
-         .fromLanguage = false});
+            better = better.empty() ? row->WayDes() : LocalText("Text.List", better, row->WayDes());
+    Window::Confirm(LocalText("ChangeRecommendWayConfirm", hero->Name(), hero->FixedPos1(), better),
+                    {.okCallback =
+                         [way = OwnWay()](bool sure) {
+                             if (sure) SendProtocolToLobby(way);
+                         },
+                     .fromLanguage = false});
 }
 void This::SelectWayListUIListItemBusiness::SendProtocolToLobby(Way way) {
     MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::way, int(way));

@@ -87,6 +87,6 @@ void WebSetPanel::OnResult(const NetDetectArgs& result) {
     worst_ = std::max(worst_, level);
     if (!icmpCame_ || !gameCame_) return;
     Measure(false);
-    suggest_->SetText(LocalText(Format(LocalText("Msg_NetSummaryProposalFormat"), worst_)));
+    suggest_->SetText(LocalText(LocalText("Msg_NetSummaryProposalFormat", worst_)));
 }
 }   // namespace GameUI

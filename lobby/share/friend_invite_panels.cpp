@@ -1,5 +1,4 @@
 #include "lobby/share/friend_invite_panels.h"
-#include "base/string_helper.h"
 #include "base/text.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"

@@ -1,5 +1,4 @@
 #include "lobby/share/share_business.h"
-#include "base/string_helper.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -62,8 +61,7 @@ std::string OwnHonour() {
     std::string sentence;
     if (icon >= std::size(types)) return sentence;
     for (const BattleEndHonorData& honour : BattleEndDataMgr::Instance().listHonorData)
-        if (honour.type == types[icon])
-            sentence = StringHelper::Format(LocalText("ShareHonor.My" + honour.key()), honour.data);
+        if (honour.type == types[icon]) sentence = LocalText("ShareHonor.My" + honour.key(), honour.data);
     return sentence;
 }
 std::string ScoreOf(const BattleRecordsData& battle) {
@@ -89,8 +87,7 @@ void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHono
     const CharactorSkinData* const look = hero ? hero->DefaultCharactorSkinData() : nullptr;
     if (const CharactorModelData* const model = look ? look->DefaultModelData() : nullptr)
         data.heroIconImagePath = model->SquareIconPath;
-    data.battleHonorDes =
-        StringHelper::Format(LocalText("LobbyShareHonor"), player.kill, player.dead, player.assists);
+    data.battleHonorDes = LocalText("LobbyShareHonor", player.kill, player.dead, player.assists);
     data.lsImgInfosState = Badges(player);
 }
 void DescribePlayer(ShareHonorData& data) {
@@ -174,8 +171,8 @@ void Business::ShareTypeGetHero(int heroId) {
     const Ref<ShareGetHeroOrSkinData> data = make<ShareGetHeroOrSkinData>();
     data->name = hero->Name();
     data->FixedPos = Format("{0}/{1}", hero->FixedPos1(), hero->FixedPos2());
-    data->haveCount = StringHelper::Format(LocalText("WindowGetHero.Count.Hero"),
-                                           SummonerUserHeroManager::Instance().OwnHeroCount());
+    data->haveCount =
+        LocalText("WindowGetHero.Count.Hero", SummonerUserHeroManager::Instance().OwnHeroCount());
     data->Des = hero->HeroSlogan();
     data->skinID = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(data->skinID))
@@ -190,8 +187,8 @@ void Business::ShareTypeGetSkin(int skinId) {
     const Ref<ShareGetHeroOrSkinData> data = make<ShareGetHeroOrSkinData>();
     data->name = skin->Name();
     data->Picture = skin->skinPicturePath;
-    data->haveCount = StringHelper::Format(LocalText("WindowGetHero.Count.Skin"),
-                                           SummonerUserHeroManager::Instance().OwnSkinCount());
+    data->haveCount =
+        LocalText("WindowGetHero.Count.Skin", SummonerUserHeroManager::Instance().OwnSkinCount());
     data->skinID = skinId;
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID)) {
         data->Des = hero->HeroSlogan();

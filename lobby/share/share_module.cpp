@@ -6,11 +6,24 @@
 #include "lobby/share/friend_invites.h"
 #include "lobby/share/lobby_share_panel.h"
 #include "lobby/share/share_business.h"
+#include "net/messages/invite_codes.h"
 #include "net/messages/tasks.h"
 #include "net/receivers.h"
 
 using namespace GameMsg;
+
+static void OnInviteInfo(UserGetInviteInfoResponse& answer) {
+    Raise(LobbyEvent::LOBBY_FRIEND_HAS_INVITE, &answer);
+    Raise(LobbyEvent::LOBBY_FRIEND_TO_INVITE, &answer);
+}
+
 static constexpr Receiver rows[] = {
+    Receive<UserGetInviteCodeResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_FRIEND_INVITE_SHARE_DATA),
+    Receive<UserGetInviteInfoResponse>().Tip().Call<OnInviteInfo>(),
+    Receive<UserGetUserSimpleInfobyCodeResponse>().Tip().RaiseMessage(
+        LobbyEvent::LOBBY_FRIEND_INVITE_INFO_DATA),
+    Receive<UserReportInviteUidAndCodeResponse>().Tip(),
+
     Receive<QueryAllInviteRewardTasksResponse>().Tip().RaiseMessage(
         LobbyEvent::LOBBY_QUERY_ALLINVITE_REWARD_TASKS),
     Receive<TaskRewardInviteRewardTaskResponse>().Tip().Raise(

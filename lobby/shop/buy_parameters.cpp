@@ -48,8 +48,7 @@ void BuyHeroParameter::SetSkinData(const SkinItemData& skin) {
 
 bool LobbyBuyHelper::CheckHeroIsSell(const ShopItem* item) {
     if (!item || item->Is(ShopState::Sell)) return item;
-    Window::Hint(item->getWay > 0 ? Format(LocalText("Shop.GetWay"), item->GetWayName)
-                                  : LocalText("Shop.NotOnSale"));
+    Window::Hint(item->getWay > 0 ? LocalText("Shop.GetWay", item->GetWayName) : LocalText("Shop.NotOnSale"));
     return false;
 }
 
@@ -186,7 +185,7 @@ void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
                    ? std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, goods.id) > 0
                    : goods.limitType != None && bought == goods.count;
     if (goods.limitType != None && goods.count > 0) MaxCount = std::clamp(goods.count - bought, 1, MaxCount);
-    const auto limited = [&](const char* key) { StrLimited = Format(LocalText(key), bought, goods.count); };
+    const auto limited = [&](const char* key) { StrLimited = LocalText(key, bought, goods.count); };
     switch (goods.limitType) {
     case None: StrLimited.clear(); break;
     case Perpetual: limited("PropBuyStatePerpetual"); break;
@@ -194,7 +193,7 @@ void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
     case Weekly: limited("PropStateWeekly"); break;
     case Loop: limited("PropStateTimeLimit1"); break;
     case TimeLimit:
-        StrLimited = Format(LocalText("PropStateTimeLimit"), goods.GetNewHandDataString());
+        StrLimited = LocalText("PropStateTimeLimit", goods.GetNewHandDataString());
         isSellOk = goods.count != 0 && bought == goods.count;
         break;
     }

@@ -24,7 +24,7 @@ void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) 
     place.text->SetText(std::to_string(reduced ? now : std::max(now, before)));
     if (place.priceBeforeDiscountText) {
         place.priceBeforeDiscountText->SetActive(reduced);
-        place.priceBeforeDiscountText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), before));
+        place.priceBeforeDiscountText->SetText(LocalText("Shop.OrigionPriceFormat", before));
     }
     if (place.frameImg)
         place.frameImg->SetSprite(view.ImgPath);
@@ -34,9 +34,7 @@ void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) 
 }
 }   // namespace
 
-std::string ReducedTo(const char* text, int tenths) {
-    return Format(LocalText(text), tenths, 100 - 10 * tenths);
-}
+std::string ReducedTo(const char* text, int tenths) { return LocalText(text, tenths, 100 - 10 * tenths); }
 void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const PriceFrame> priceFrame,
                                     std::span<const Vector3> framePos, GameUI::UIComponent* orText) {
     if (!shopItem) return GameLogging::Error("What has no entry in the shop has no price");

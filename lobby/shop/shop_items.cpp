@@ -1,6 +1,5 @@
 #include "lobby/shop/shop_items.h"
 #include "base/numbers.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
@@ -71,8 +70,8 @@ bool ShopItem::IsGoodDiscountTimeOK() const {
 std::string ShopItem::GetNewHandDataString() const {
     const auto period = PeriodOf(limitTime);
     if (!period) return limitTime;
-    return StringHelper::Format(LocalText("Shop.NewHandData"), period->first / 100 % 100, period->first % 100,
-                                period->last / 100 % 100, period->last % 100);
+    return LocalText("Shop.NewHandData", period->first / 100 % 100, period->first % 100,
+                     period->last / 100 % 100, period->last % 100);
 }
 
 // ---- What there is

@@ -9,9 +9,10 @@
 #include "lobby/signin/weekly_login.h"
 #include "net/messages/activity_pushes.h"
 #include "net/messages/activity_rewards.h"
+#include "net/messages/ad_rewards.h"
 #include "net/messages/events.h"
 
-// What the lobby says of signing in.
+// What the lobby says of signing in, and of rewards for films.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
@@ -75,6 +76,14 @@ void OnEggTasks(PushEasterEggTaskUpsert& push) {
     TaskBindActiveDataMgr::Instance().OnBindTaskUpsert(push);
     Raise(LobbyEvent::LOBBY_EASTEREGGUPDATE, push.IsAll);
 }
+
+void OnAdReward(GetAdRewardResponse& answer) {
+    Window::Hint("Tip.GetSuccess");
+    const GameUI::ItemWindowStruct won{.title = LocalText("WindowGetItem.Title.CongratulationGet"),
+                                       .itemData = ItemHelper::CreateItems(answer.RewardArr)};
+    if (!won.itemData.empty()) Window::GetItemHint(won);
+    Raise(LobbyEvent::LOBBY_AD_VIEW_UPDATE, &answer);
+}
 }   // namespace
 
 std::span<const Receiver> SigninReceivers() {
@@ -90,6 +99,9 @@ std::span<const Receiver> SigninReceivers() {
         Receive<QueryEasterEggInfoResponse>().Call<OnEggs>(),
         Receive<RewardEasterEggTaskResponse>().Call<OnEgg>(),
         Receive<PushEasterEggTaskUpsert>().Call<OnEggTasks>(),
+
+        Receive<GetAdRewardDataResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_AD_VIEW),
+        Receive<GetAdRewardResponse>().Tip().Call<OnAdReward>(),
     };
     return rows;
 }

@@ -11,12 +11,12 @@ using Id = GameMsg::ELobbyMsgProto;
 const std::string tasks = "LobbyTaskPanel", today = "LobbyTaskDayPanel", wayUp = "LobbyMainTaskPanel",
                   together = "LobbyFullScaleTaskPanel";
 
-class TasksThreadsTest : public RoadTest {
+class TasksTest : public RoadTest {
 protected:
-    TasksThreadsTest() {
+    TasksTest() {
         GameUI::Window::reader = [](const std::string&) {};
     }
-    ~TasksThreadsTest() override { GameUI::Window::reader = nullptr; }
+    ~TasksTest() override { GameUI::Window::reader = nullptr; }
 
     // Ann has fought and won so many battles today.
     void Won(int battles) {
@@ -58,7 +58,7 @@ protected:
     static TaskDataMgr& Today() { return TaskDataMgr::Instance(); }
 };
 
-TEST_F(TasksThreadsTest, WhatIsDoneTodayOpensBoxes) {
+TEST_F(TasksTest, WhatIsDoneTodayOpensBoxes) {
     Won(3);
     StandInLobby();
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TaskButton"); })) << Story();
@@ -91,7 +91,7 @@ TEST_F(TasksThreadsTest, WhatIsDoneTodayOpensBoxes) {
     EXPECT_FALSE(Shown("LobbyExitTaskPanel"));
 }
 
-TEST_F(TasksThreadsTest, TheWayUpBringsRewardsOnce) {
+TEST_F(TasksTest, TheWayUpBringsRewardsOnce) {
     Won(1);
     StandInLobby();
     GameUI::UIHelper::ShowPanel(tasks, {{"ShowIndex", 2}});
@@ -110,7 +110,7 @@ TEST_F(TasksThreadsTest, TheWayUpBringsRewardsOnce) {
     EXPECT_EQ(MainTaskItemDataMgr::SeekForParam(99999), 0);
 }
 
-TEST_F(TasksThreadsTest, AllPlayersTogetherReachTheNextMark) {
+TEST_F(TasksTest, AllPlayersTogetherReachTheNextMark) {
     Won(18);
     StandInLobby();
     GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("FullScale")}});

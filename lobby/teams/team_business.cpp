@@ -1,5 +1,4 @@
 #include "lobby/teams/team_business.h"
-#include "base/string_helper.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/behavior/tree_tasks.h"
@@ -40,9 +39,9 @@ void This::PushJoinTeamInvitationEventListener(const GameMsg::PushTeamInviteToJo
     block_ = true;
     const auto& info = push.Info;
     const bool recommends = info.RecTitle == int(TeamMemberStatus::Member);
-    Window::Confirm(StringHelper::Format(LocalText(recommends ? "BattleTeam_JoinTeamRecommentAlertMsg"
-                                                              : "BattleTeam_JoinTeamInvitationAlertMsg"),
-                                         *info.RecName, *info.Name),
+    Window::Confirm(LocalText(recommends ? "BattleTeam_JoinTeamRecommentAlertMsg"
+                                         : "BattleTeam_JoinTeamInvitationAlertMsg",
+                              *info.RecName, *info.Name),
                     {.okCallback =
                          [self = Weak(this), team = *info.BattleTeamId, inviter = *info.RecId,
                           text = *info.RecContent](bool agrees) {
@@ -94,7 +93,7 @@ void This::ScheduleResponseEventListener(int tournament) {
 
 bool This::MayHaveTeam() {
     const auto has = [](int number, int limit, const char* missing) {
-        if (number < limit) Window::Hint(StringHelper::Format(LocalText(missing), limit));
+        if (number < limit) Window::Hint(LocalText(missing, limit));
         return number >= limit;
     };
     return has(SummonerUserHeroManager::Instance().OwnHeroCount(), BattleTeamDataMgr::HeroNumLimit(),

@@ -72,12 +72,12 @@ void Panel::OnClickEnterBtn(const TrainingItemData& item) {
     if (!item.Opend) return;
     if (!item.Passed() && !item.IsCurrent()) {
         const TrainingItemData* const before = TrainingItemDataMgr::Instance().Get(item.ID - 1);
-        if (before) Window::Alert(Format(LocalText("Training.CannotEnter"), before->Name()));
+        if (before) Window::Alert(LocalText("Training.CannotEnter", before->Name()));
         return;
     }
     if (item.ID == TrainingItemData::heroPractice) return UIHelper::ShowPanel("LobbyTrainingArenaGroupPanel");
     chosen_ = item.Scene;
-    Window::Confirm(Format(LocalText("Training.ConfirmEnter"), item.Name()),
+    Window::Confirm(LocalText("Training.ConfirmEnter", item.Name()),
                     {.okCallback = bind<&Panel::OnConfirmed>(this)});
 }
 void Panel::OnConfirmed(bool yes) {

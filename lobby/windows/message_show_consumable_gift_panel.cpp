@@ -1,5 +1,4 @@
 #include "lobby/windows/message_show_consumable_gift_panel.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/home/lobby_panel_manager.h"
@@ -40,8 +39,7 @@ void MessageShowConsumableGiftPanel::OnShow() {
         ReadRewards(*gift);
     }
     GoodsRow::Arrange(*scrollView, int(curItemData_.size()), 5);
-    Text->SetText(
-        StringHelper::Format(LocalText("OpenCoinGift_TipTitle"), expendCoinNum_, NameOf(expendCoinType_)));
+    Text->SetText(LocalText("OpenCoinGift_TipTitle", expendCoinNum_, NameOf(expendCoinType_)));
 }
 void MessageShowConsumableGiftPanel::ReadRewards(const PropItemData& gift) {
     const auto& read = PropOptionalRewardHelp::SplitStringToInt;
@@ -62,8 +60,7 @@ void MessageShowConsumableGiftPanel::OnCommit() {
         LobbyPanelManager::UseItem(curSelectProp_.ItemId, curSelectProp_.GoingToUseNum);
         return CloseUI();
     }
-    const std::string lacking =
-        StringHelper::Format(LocalText("OpenCoinGift_NotEnough"), NameOf(expendCoinType_));
+    const std::string lacking = LocalText("OpenCoinGift_NotEnough", NameOf(expendCoinType_));
     if (expendCoinType_ != SailMoneyType::Dimond) return Window::Alert(lacking);
     Window::ConfirmHint(lacking, {.okCallback = bind<&MessageShowConsumableGiftPanel::GoPay>(this),
                                   .okStr = "Activity.GoPay",

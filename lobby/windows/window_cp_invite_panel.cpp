@@ -1,6 +1,5 @@
 #include "lobby/windows/window_cp_invite_panel.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/rooms/room_competition.h"
@@ -15,8 +14,7 @@ void WindowCpInvitePanel::OnUpdate() {
         m_ContentText->SetText("");
         return CloseUI();
     }
-    m_ContentText->SetText(
-        StringHelper::Format(LocalText("Room_CpInviteWindowHint"), LobbyTimerFormat::SetClockFormatMS(left)));
+    m_ContentText->SetText(LocalText("Room_CpInviteWindowHint", LobbyTimerFormat::SetClockFormatMS(left)));
 }
 void WindowCpInvitePanel::OnOkButtonClick() {
     if (const CpInvite* const invite = RoomCompetitionDataMgr::Instance().GetLastInvite()) {

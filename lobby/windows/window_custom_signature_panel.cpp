@@ -1,6 +1,5 @@
 #include "lobby/windows/window_custom_signature_panel.h"
 #include "base/regex_tools.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/profile/society.h"
@@ -14,7 +13,7 @@ constexpr int room = 100;   // for so many letters, or half as many ideographs
 
 bool TooLong(const std::string& text) {
     if (RegexTools::CheckCharLen(text, room)) return false;
-    Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), room / 2, room));
+    Window::Hint(LocalText("Login.RoleNameToLong", room / 2, room));
     return true;
 }
 }   // namespace
@@ -36,8 +35,7 @@ void WindowCustomSignaturePanel::OnSendSignClick() {
     std::string refused;
     for (const std::string& word : ChatTools::CheckChatStringDes(text))
         refused += (refused.empty() ? "" : ",") + word;
-    if (!refused.empty())
-        return Window::Alert(StringHelper::Format(LocalText("WindowCustomSignaturePanelHint"), refused));
+    if (!refused.empty()) return Window::Alert(LocalText("WindowCustomSignaturePanelHint", refused));
     if (AskLobby<&GameMsg::NameplateChangeSignatureRequest::Signature>(ChatTools::CheckChatString(text)))
         CloseUI();
 }

@@ -1,5 +1,4 @@
 #include "lobby/windows/window_get_hero_panel.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -77,8 +76,7 @@ void WindowGetHeroPanel::ShowGetItemSkinPanel(int skinId) {
 }
 void WindowGetHeroPanel::OnRefreshCount() {
     const auto show = [&](const char* key, int owned) {
-        TxtHeroCount->SetText(
-            StringHelper::Format(LocalText(key), heroData_.HeroCount != 0 ? heroData_.HeroCount : owned));
+        TxtHeroCount->SetText(LocalText(key, heroData_.HeroCount != 0 ? heroData_.HeroCount : owned));
     };
     if (shown_.type == HeroType::Hero)
         show("WindowGetHero.Count.Hero", SummonerUserHeroManager::Instance().OwnHeroCount());

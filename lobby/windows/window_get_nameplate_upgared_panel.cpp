@@ -1,5 +1,4 @@
 #include "lobby/windows/window_get_nameplate_upgared_panel.h"
-#include "base/string_helper.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/profile/np_score_tables.h"
@@ -9,7 +8,7 @@
 static std::string Overtaken(int score, bool anew) {
     const std::string percent =
         Format("{0:F2}", NpScoreIconDataMgr::Instance().GetOverTakeByScore(score, anew));
-    return StringHelper::Format(LocalText("Share.Nameplate.Overtake"), percent);
+    return LocalText("Share.Nameplate.Overtake", percent);
 }
 void WindowGetNameplateUpgaredPanel::OnShow() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();

@@ -1,5 +1,4 @@
 #include "base/log.h"
-#include "base/string_helper.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/test_assets.h"
@@ -325,12 +324,12 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     };
     for (const char* const word : {"fool", "oo"}) SensitiveWord::Instance().AddKey(word);
     EXPECT_EQ(write(""), "StringNullHint");
-    EXPECT_EQ(write(std::string(101, 'a')), StringHelper::Format(LocalText("Login.RoleNameToLong"), 50, 100));
+    EXPECT_EQ(write(std::string(101, 'a')), LocalText("Login.RoleNameToLong", 50, 100));
     EXPECT_EQ(field->Text().size(), 100u);
     field->SetText(
         "I came, I saw, I was jungled, and I will be back with more friends than you have towers left.");
     Picture("long_signature");
-    EXPECT_EQ(write("fool"), StringHelper::Format(LocalText("WindowCustomSignaturePanelHint"), "fool,oo"));
+    EXPECT_EQ(write("fool"), LocalText("WindowCustomSignaturePanelHint", "fool,oo"));
     EXPECT_TRUE(Shown("WindowCustomSignaturePanel"));
     Picture("signature");
     EXPECT_EQ(write("I never lose"), "");
@@ -354,7 +353,7 @@ TEST_F(LobbyWindows, CelebrateHeroesOneAfterTheOther) {
                                 .dataList = {{wrenna, HeroType::Hero}, {wrennasDress, HeroType::Skin}}}}});
     Frames(2);
     EXPECT_EQ(Text(panel, "TxtHeroName") + Text(panel, "TxtHeroPos"), "WrennaShooter/Far shots");
-    EXPECT_EQ(Text(panel, "TxtHeroCount"), StringHelper::Format(LocalText("WindowGetHero.Count.Hero"), 4));
+    EXPECT_EQ(Text(panel, "TxtHeroCount"), LocalText("WindowGetHero.Count.Hero", 4));
     Picture("hero");
     Press(panel, "OKButton");
     EXPECT_EQ(Text(panel, "TxtHeroName") + Text(panel, "TxtSubNameSkin"), "Lilac EveningWrenna");
@@ -410,7 +409,7 @@ TEST_F(LobbyWindows, CelebrateDrawsMedalsAndScores) {
     Frames(2);
     const float ahead = NpScoreIconDataMgr::Instance().GetOverTakeByScore(812, false);
     EXPECT_EQ(Text("WindowGetNameplateUpgaredPanel", "TxtDes"),
-              StringHelper::Format(LocalText("Share.Nameplate.Overtake"), Format("{0:F2}", ahead)));
+              LocalText("Share.Nameplate.Overtake", Format("{0:F2}", ahead)));
     Picture("score");
 }
 
@@ -440,8 +439,7 @@ TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
     const char* const panel = "WindowCpInvitePanel";
     UIHelper::ShowPanel(panel);
     Frames(2);
-    EXPECT_EQ(Text(panel, "ContentText"),
-              StringHelper::Format(LocalText("Room_CpInviteWindowHint"), "01:15"));
+    EXPECT_EQ(Text(panel, "ContentText"), LocalText("Room_CpInviteWindowHint", "01:15"));
     Picture("competition");
     Press(panel, "OkButton");   // no lobby hears of it: it can be pressed again
     Seconds(30);

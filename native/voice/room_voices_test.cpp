@@ -1,4 +1,7 @@
+#include "native/lossy_line.h"
+#include "native/reliable_udp.h"
 #include "native/voice/room_voices.h"
+#include "native/voice/voice_protocol.h"
 #include "native/voice/voice_relay.h"
 #include <cmath>
 #include <gtest/gtest.h>
@@ -105,4 +108,43 @@ TEST_F(RoomVoicesThreadsTest, AreForThoseWhoBelongThere) {
         Speak(ann);
         EXPECT_EQ(bob.Hears(), 0);
     }
+}
+
+// Its delay changes, and nothing gets lost there.
+TEST(VoicesThreads, HaveNoGapsOnALineThatWavers) {
+    using namespace Voice;
+    VoiceRelay relay("127.0.0.1");
+    const int port = std::atoi(relay.Url().c_str() + relay.Url().rfind(':') + 1);
+    LossyLine line(port, {0, 0, 10, 100});
+    std::atomic<int> joined = 0, heard = 0;
+    ReliableUdp ann, bob;
+    const auto come = [&](ReliableUdp& udp, int at, const std::string& name) {
+        relay.Admit(name, "key");
+        relay.SetMember(name, "r", true);
+        const auto greet = [&udp, name] {
+            udp.Send(Writer(Kind::Hello) << std::string("app") << std::string("key") << name,
+                     PacketReliability::RELIABLE_ORDERED);
+            udp.Send(Writer(Kind::Join) << std::string("r"), PacketReliability::RELIABLE_ORDERED);
+        };
+        const auto hear = [&](std::string_view bytes) {
+            joined += Reader(bytes).kind == Kind::Join;
+            heard += Reader(bytes).kind == Kind::Sound;
+        };
+        const auto lose = [] { ADD_FAILURE(); };
+        udp.Connect("127.0.0.1", at,
+                    {.onConnect = greet, .onConnectFail = lose, .onDisconnect = lose, .onRead = hear});
+    };
+    come(ann, line.Port(), "ann");
+    come(bob, port, "bob");
+    const auto wait = [](int milliseconds) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+    };
+    for (int i = 0; i < 5000 && joined < 2; ++i) wait(1);
+    constexpr int sounds = 400;
+    for (int i = 1; i <= sounds; ++i) {
+        ann.Send((Writer(Kind::Sound) << i).Append("a sound"), PacketReliability::UNRELIABLE_SEQUENCED);
+        wait(10);
+    }
+    for (int i = 0; i < 1000 && heard < sounds; ++i) wait(1);
+    EXPECT_EQ(heard, sounds);
 }

@@ -18,7 +18,7 @@ struct VoiceRelay::Work {
         int number;
         ENetPeer* peer;
         std::string openId, room;   // empty: he hasn't said who he is; he is nowhere
-        Pace pace;
+        Pace pace;                  // until then
     };
 
     explicit Work(const std::string& listenAt, int port) : host(listenAt, port, mostGuests) {}
@@ -26,6 +26,7 @@ struct VoiceRelay::Work {
     void Run() {
         constexpr int pause = 5;   // milliseconds
         while (!ending) {
+            host.MakeRoom();
             ENetEvent event;
             for (int more = ServeUdp(host.Get(), event, pause); more > 0;
                  more = enet_host_check_events(host.Get(), &event))
@@ -81,7 +82,7 @@ struct VoiceRelay::Work {
     void Receive(Guest& guest, std::string_view bytes) {
         const auto now = std::chrono::steady_clock::now().time_since_epoch() / std::chrono::milliseconds(1);
         constexpr int takes = 15, ahead = 3000;   // a sound has 20
-        if (!guest.pace.Allows(now, takes, ahead)) return;
+        if (!(guest.openId.empty() ? guest.pace : paces[guest.openId]).Allows(now, takes, ahead)) return;
         Reader told(bytes);
         if (told.kind == Kind::Hello) {
             told.Text();   // one service has one relay
@@ -128,6 +129,7 @@ struct VoiceRelay::Work {
     UdpHost host;
     std::list<Guest> guests;
     Strangers strangers;
+    std::map<std::string, Pace> paces;   // by openId, however often he connects
     int last = 0;
     std::mutex mutex;
     std::map<std::string, std::string> admitted;             // keys by openId, under the mutex

@@ -74,8 +74,7 @@ void UnZipPackagePanel::Unpack() {
 void UnZipPackagePanel::ShowProgress() {
     const float progress = std::clamp(progressVal_, 0.f, 1.f);
     progressView_->SetProgress(progress);
-    progressView_->SetProgressText(
-        Format(LocalText("Update.DecompressAPKAssets"), Format("{0:F1}", progress * 100)));
+    progressView_->SetProgressText(LocalText("Update.DecompressAPKAssets", Format("{0:F1}", progress * 100)));
     if (progressVal_ < 1) return;
     unpacking_ = false;
     APKAssetVersion::Instance().Record7ZAssetsVersion();

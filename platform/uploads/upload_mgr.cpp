@@ -1,6 +1,5 @@
 #include "platform/uploads/upload_mgr.h"
 #include "base/game_logging.h"
-#include "base/string_helper.h"
 #include "core/assets/resources_mgr.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -50,6 +49,5 @@ void UploadMgr::OnUploadProgress(CollectTask& task, CollectTaskState state, int)
     const auto waiting = dicUploadTask_.extract(task.key);
     if (!waiting) return;
     if (waiting.mapped()) waiting.mapped()(task.key, state);
-    if (state == CollectTaskState::Fail)
-        GameUI::Window::Hint(StringHelper::Format(LocalText("Msg_FileUpLoadFail"), task.Name()));
+    if (state == CollectTaskState::Fail) GameUI::Window::Hint(LocalText("Msg_FileUpLoadFail", task.Name()));
 }

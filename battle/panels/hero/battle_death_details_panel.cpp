@@ -143,8 +143,8 @@ void Panel::OnClearDetails() {
 void Panel::OnOpenDetails() {
     const DeathDetailData& death = HeroDeathDetailDataMgr::Instance().GetData();
     if (death.attackerList.empty()) return;
-    damageText->SetText(Format(LocalText("Battle.DeathDamageValue"), UIToolsOld::GetTime(death.deathTime),
-                               death.phyDamage, death.magicDamage, death.realDamage));
+    damageText->SetText(LocalText("Battle.DeathDamageValue", UIToolsOld::GetTime(death.deathTime),
+                                  death.phyDamage, death.magicDamage, death.realDamage));
     const auto* const director = DynamicCharactorDirector::Current();
     for (std::size_t i = 0; i < views_.size(); ++i) {
         views_[i]->Clear();

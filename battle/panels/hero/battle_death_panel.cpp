@@ -50,8 +50,8 @@ void Panel::OnViewPlayer(const ActorRef& actor, const ActorRef&) {
     if (!actor->Owner)
         return GameLogging::Error("Nobody is known to play actor {0}, whom the player watches",
                                   actor->InstanceID());
-    ViewInfo->SetText(Format(LocalText("Battle.curView"), actor->Owner->SummonerInfo->Name,
-                             LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
+    ViewInfo->SetText(LocalText("Battle.curView", actor->Owner->SummonerInfo->Name,
+                                LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
 }
 // The player looks about by himself.
 void Panel::OnCameraMode(eCameraMode mode, eCameraMode) {

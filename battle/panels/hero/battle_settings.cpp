@@ -90,7 +90,7 @@ void Panel::OnTimer(int) {
 void Panel::OnUpdate() {
     if (!iTimer_) return btnSurrender->SetInteractable(!BattleSettingDataMgr::Instance().IsVoting.Value());
     if (iTimer_->Left() < 1000) return;
-    textSurrender->SetText(Format(LocalText("Surrender.CD"), iTimer_->Left() / 1000));
+    textSurrender->SetText(LocalText("Surrender.CD", iTimer_->Left() / 1000));
     btnSurrender->SetInteractable(false);
 }
 

@@ -26,7 +26,7 @@ FoundSkill FindSkill(int skillId, int roleId) {
 void SkillTip::ShowSkill(const SkillModel& skill, float cooldown, int cost) {
     nameTxt->SetText(skill.Name());
     marks.Show(skill);
-    cdTxt->SetText(Format(LocalText("PropStatusPanel.second"), cooldown));
+    cdTxt->SetText(LocalText("PropStatusPanel.second", cooldown));
     costTxt->SetText(std::to_string(cost));
 }
 

@@ -80,7 +80,7 @@ void Business::OnSendMsg(bool agree) {
 void Business::OnSurrender(const SurrenderArgs& args) {
     switch (args.Action) {
     case SurrenderArgs::ACTION_FAILED_COOLDOWN:
-        GameUI::Window::Hint(Format(LocalText("Surrender.CD"), args.CapitulateRemainCd / 1000), 1);
+        GameUI::Window::Hint(LocalText("Surrender.CD", args.CapitulateRemainCd / 1000), 1);
         return Data().SetsurrenderCD(args.CapitulateRemainCd);
     case SurrenderArgs::ACTION_START: OnVoteStart(args); break;
     case SurrenderArgs::ACTION_VOTE_INFO:
@@ -152,7 +152,7 @@ void Business::OnUpdate(float) {
         startVote_ = false;
         OnHideUI();
     }
-    SetTitle(Format(LocalText("Battle.Vote.Surrender"), (left + 500) / 1000));
+    SetTitle(LocalText("Battle.Vote.Surrender", (left + 500) / 1000));
 }
 void Business::OnHideUI() {
     Core().UI().Hide("SurrenderPanel");

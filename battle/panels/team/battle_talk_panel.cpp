@@ -69,7 +69,7 @@ void Panel::OnInputEndEdit(const std::string& text) {
     if (text.empty() || !inputField->Confirmed) return;   // he may have left it to choose the channel
     BattleChatArgs line{channel_, text};
     Raise(BattleEvent::BATTLE_CHAT_SEND, EventArg::Record(line));
-    inputField->SetText("");
+    if (!line.refused) inputField->SetText("");   // else he finds it there when he looks again
     Core()->Timer().AddTimer(1, bind<&Panel::OnTimerHide>(this));
 }
 
@@ -148,15 +148,15 @@ static std::string KillText(const BattleTalkLogData& line) {
                                    {KT_Killing_Building, "Building", Row::Building}};
     const auto row = std::ranges::find(rows, line.killType, &Row::kill);
     if (row == std::end(rows)) return "";
-    const std::string& text =
-        LocalText(Format("BattleChat.KillType.{0}.{1}", row->name, line.IsRival ? "Rival" : "Friend"));
+    const std::string key =
+        Format("BattleChat.KillType.{0}.{1}", row->name, line.IsRival ? "Rival" : "Friend");
     const std::string &killer = line.chatFromName, &hero = line.chatHeroName;
     switch (row->kind) {
     case Row::Streak:
-        return Format(text, killer, hero, killer, hero, line.beKillerName, line.beKillerHeroName);
-    case Row::Boss: return Format(text, line.Time, killer, hero, line.beKillerName);
-    case Row::Building: return Format(text, killer, hero, line.Road);
-    default: return Format(text, killer, hero, line.beKillerName, line.beKillerHeroName);
+        return LocalText(key, killer, hero, killer, hero, line.beKillerName, line.beKillerHeroName);
+    case Row::Boss: return LocalText(key, line.Time, killer, hero, line.beKillerName);
+    case Row::Building: return LocalText(key, killer, hero, line.Road);
+    default: return LocalText(key, killer, hero, line.beKillerName, line.beKillerHeroName);
     }
 }
 static std::string TextOf(const BattleTalkLogData& line) {
@@ -176,7 +176,7 @@ static std::string TextOf(const BattleTalkLogData& line) {
             return line.IsRival ? "BattleChat.World.Rival" : "BattleChat.World.Friend";
         }
     };
-    return Format(LocalText(key()), line.chatFromName, line.chatHeroName, line.content);
+    return LocalText(key(), line.chatFromName, line.chatHeroName, line.content);
 }
 
 void Panel::BattleChatLogUIListItemBusiness::OnRefresh() {

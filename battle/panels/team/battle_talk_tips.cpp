@@ -70,11 +70,11 @@ void BattleTalkMsgPanel::OnBattleChatRefresh(const BattleChatData& line) {
     const bool rival = BattleTalkLogDataMgr::IsRivalByID(line.fromUserid);
     const std::string channel =
         line.type == eChatChannelType::BattleWorld ? LocalText("BattleChat.MsgWorld") : std::string();
-    const std::string speaker =
-        hero.empty() ? line.fromName
-                     : Format(LocalText(rival ? "BattleTalk_Msg_Rival" : "BattleTalk_Msg_Friend"), channel,
-                              line.fromName, hero);
-    content->SetText(Format(LocalText("Chat.Line"), speaker, line.content));
+    const std::string speaker = hero.empty()
+                                    ? line.fromName
+                                    : LocalText(rival ? "BattleTalk_Msg_Rival" : "BattleTalk_Msg_Friend",
+                                                channel, line.fromName, hero);
+    content->SetText(LocalText("Chat.Line", speaker, line.content));
     if (hideTimer_)
         hideTimer_->Restart();
     else
@@ -98,8 +98,8 @@ void BattleMsgInfoPanel::Tell(int hero, const char* text) {
     const DynamicCharactor* const actor = Find(hero);
     if (!actor || !actor->Owner) return GameLogging::Error("Nobody plays hero {0}, who {1}", hero, text);
     if (actor->Team != BattleDataManager::Instance().PlayerTeam.Value()) return;
-    lines_.push_back(Format(LocalText(text), actor->Owner->SummonerInfo->Name,
-                            BattleTalkLogDataMgr::GetHeroNameByPlayerID(hero)));
+    lines_.push_back(
+        LocalText(text, actor->Owner->SummonerInfo->Name, BattleTalkLogDataMgr::GetHeroNameByPlayerID(hero)));
     ShowLines();
 }
 void BattleMsgInfoPanel::ShowLines() {

@@ -130,14 +130,14 @@ TEST_F(Team, AVoteOnGivingUpIsCounted) {
     Window::reader = [&](const std::string& text) { hint = text; };
     SurrenderArgs vote{.Action = SurrenderArgs::ACTION_FAILED_COOLDOWN, .CapitulateRemainCd = 12'900};
     Tell(Id::ELE_SURRENDER, vote);
-    EXPECT_EQ(hint, Format(LocalText("Surrender.CD"), 12));
+    EXPECT_EQ(hint, LocalText("Surrender.CD", 12));
     EXPECT_FALSE(panels.IsShow("SurrenderPanel"));
 
     vote = {.Action = SurrenderArgs::ACTION_START, .UserId = 8, .TotalNum = 3, .VoteTotalTime = 30'000};
     Tell(Id::ELE_SURRENDER, vote);
     Frames(2);
     EXPECT_EQ(In<UIList>("SurrenderPanel", "ItemList").Count(), 3);
-    EXPECT_EQ(In<UIText>("SurrenderPanel", "Title").text(), Format(LocalText("Battle.Vote.Surrender"), 30));
+    EXPECT_EQ(In<UIText>("SurrenderPanel", "Title").text(), LocalText("Battle.Vote.Surrender", 30));
     Picture("vote");
     Tap("NO");
     EXPECT_EQ(ear->said, "no");
@@ -197,7 +197,7 @@ TEST_F(Team, WhatHappensIsLogged) {
             .GetBelow<UIText>()
             ->text();
     };
-    EXPECT_EQ(line(2), Format(LocalText("BattleChat.BattleTalk"), "Player 8", "", "Attack!"));
+    EXPECT_EQ(line(2), LocalText("BattleChat.BattleTalk", "Player 8", "", "Attack!"));
     Picture("talk");
     DontChatInfoArgs mute{.maskuserid = 11};
     Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
@@ -205,7 +205,7 @@ TEST_F(Team, WhatHappensIsLogged) {
     mute = {.actionType = 2, .maskuserlist = {12}};   // all, after a lost connection
     Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
     ASSERT_EQ(log.BattleTalkLogCount(), 1);
-    EXPECT_EQ(line(0), Format(LocalText("BattleChat.DisConnection.PingBi.Rival"), "Player 12", ""));
+    EXPECT_EQ(line(0), LocalText("BattleChat.DisConnection.PingBi.Rival", "Player 12", ""));
 }
 
 TEST_F(Team, PhrasesAndLinesAreSeenForAWhile) {
@@ -221,7 +221,7 @@ TEST_F(Team, PhrasesAndLinesAreSeenForAWhile) {
     Raise(UILogicEventDefine::UILogicEvent_OffLine, 11);
     Raise(UILogicEventDefine::UILogicEvent_OffLine, 8);
     EXPECT_EQ(In<UIText>("BattleMsgInfoPanel", "Text").text(),
-              Format(LocalText("User.Offline"), "Player 8", "") + "\n");
+              LocalText("User.Offline", "Player 8", "") + "\n");
     Picture("tips");
     for (int i = 0; i < 220; ++i) PanelStage::Frames(1);
     EXPECT_FALSE(panels.IsShow("BattleTalkTipPanel"));

@@ -58,16 +58,15 @@ void WindowConfirmPanel::OnTimeOut() {
     }
 }
 void WindowConfirmPanel::ShowTime() {
-    const std::string &button = LocalText("WindowAlert.ButtonText"),
-                      &text = LocalText("WindowHint.TimeContent");
+    constexpr const char *button = "WindowAlert.ButtonText", *text = "WindowHint.TimeContent";
     if (request_->type == MatchRoom)
-        content->SetText(StringHelper::Format(text, request_->content, cutTime_));
+        content->SetText(LocalText(text, request_->content, cutTime_));
     else if (request_->type == Alert)
-        alertText->SetText(StringHelper::Format(button, cutTime_));
+        alertText->SetText(LocalText(button, cutTime_));
     else if (request_->isTimeoutCancel)
-        cancelText->SetText(StringHelper::Format(text, LocalText("Message.Cancel"), cutTime_));
+        cancelText->SetText(LocalText(text, LocalText("Message.Cancel"), cutTime_));
     else
-        okText->SetText(StringHelper::Format(button, cutTime_));
+        okText->SetText(LocalText(button, cutTime_));
 }
 void WindowConfirmPanel::OnUpdate() {
     if (formatContent_.empty()) return;

@@ -17,7 +17,7 @@ void WindowSmallConfirmPanel::OnShow() {
 void WindowSmallConfirmPanel::ShowTime() {   // on the button that it presses in the end
     if (!request_->defaultConfirm)
         return cancelText->SetText(StringHelper::Format("{0} ({1})", LocalText("Message.Cancel"), cutTime_));
-    okText->SetText(StringHelper::Format(LocalText("WindowAlert.ButtonText"), cutTime_));
+    okText->SetText(LocalText("WindowAlert.ButtonText", cutTime_));
 }
 void WindowSmallConfirmPanel::OnTimeOut() {
     if (--cutTime_ > 0) return ShowTime();

@@ -51,7 +51,7 @@ void UIExhibitionImage::OnUpdate(float elapse) {
 
 Gesture UIExhibitionImage::OnFilm(Gesture gesture) const {
     const auto place = ScreenPointToLocal(rectTransform(), gesture.position, UIRoot::Instance().Camera());
-    const Rect area = rectTransform().Area();
+    const Rect area = Seen();
     if (place && area.w > 0 && area.h > 0) {
         const Vector2 screen = Renderer::ScreenSize();
         gesture.position = {(place->x - area.x) / area.w * screen.x, (place->y - area.y) / area.h * screen.y};
@@ -80,13 +80,15 @@ Ref<Texture> UIExhibitionImage::mainTexture() const {
     const Ref<Texture> filmed = texture();
     return filmed != nullptr ? filmed : materialTexture();
 }
+Rect UIExhibitionImage::Seen() const {
+    const Rect whole = GetPixelAdjustedRect();
+    const Ref<Texture> filmed = texture();
+    if (!preserveAspect_ || filmed == nullptr) return whole;
+    return Fitted(whole, {float(filmed->Width()), float(filmed->Height())}, rectTransform().Pivot());
+}
 void UIExhibitionImage::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
-    const Ref<Texture> filmed = texture();
-    if (!Visiable() || filmed == nullptr) return;
-    Rect r = GetPixelAdjustedRect();
-    if (preserveAspect_)
-        r = Fitted(r, {float(filmed->Width()), float(filmed->Height())}, rectTransform().Pivot());
-    AddArea(toFill, BoundsOf(r), {0, 0, 1, 1});
+    if (!Visiable() || texture() == nullptr) return;
+    AddArea(toFill, BoundsOf(Seen()), {0, 0, 1, 1});
 }
 }   // namespace GameUI

@@ -76,6 +76,7 @@ protected:
 private:
     void Switch(int& id, int to);
     void ShowActor();
+    Rect Seen() const;                       // where the film is on the control
     Gesture OnFilm(Gesture gesture) const;   // as if the film filled the screen
 
     int sceneId_ = 0, actorId_ = 0;   // below 1: none

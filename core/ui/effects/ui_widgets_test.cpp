@@ -243,8 +243,21 @@ struct Director : IExhibitionDirector {
         log += gesture.move.x > 0 ? "turned " : "";
         return true;
     }
-    bool OnUIClick(const Gesture&) override { return true; }
+    bool OnUIClick(const Gesture& gesture) override {
+        touched = gesture.position / Renderer::ScreenSize().x;
+        return true;
+    }
+    Vector2 touched;   // in widths of the screen
 };
+TEST_F(Widgets, HeroesKeepTheirShapeAndAreTouchedWhereTheyAreSeen) {
+    const auto director = make<Director>();
+    Ports::ExhibitionDirector::Create = [&](CoreUtil*) { return director; };
+    Show("UIPanel P\n UIExhibitionImage Hero size=300,100 preserveAspect sceneId=2 actorId=101\n  + "
+         "UIHotArea");
+    finger.Tap(Middle("Hero") + Vector2{25, 0});   // the film is square, and fills the middle third
+    Frames(2);
+    EXPECT_NEAR(director->touched.x, 0.75f, 0.02f);
+}
 TEST_F(Widgets, HeroesAreShownAndTurned) {
     const auto director = make<Director>();
     Ports::ExhibitionDirector::Create = [&](CoreUtil*) { return director; };

@@ -9,7 +9,7 @@ std::span<const EnumText> EnumTexts(Hotkey) {
     static constexpr EnumText texts[] = {{"Enter", 0}, {"Escape", 1}, {"Both", 2}};
     return texts;
 }
-FIELDS(UIHotkey, FIELD(key), FIELD(staysInField))
+FIELDS(UIHotkey, FIELD(key), FIELD(staysInField), FIELD(yields))
 
 namespace {
 Vector2 Middle(const UIHotArea& area) {
@@ -59,15 +59,18 @@ const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     const auto screen = [](const UIComponent& control) {
         return UIHotAreaGroupHelper::FindRootPanel(control.Owner());
     };
+    Ref<UIButton> chosen;
     for (const Ref<UIButton>& button : WithinReach<UIButton>()) {
         if (typed && !(screen(*button) == screen(*typed))) continue;
         const auto* const hotkey = button->Owner().Get<UIHotkey>();
         if (!hotkey || (hotkey->key != key && hotkey->key != Hotkey::Both)) continue;
-        button->OnUITouchDown({});
-        button->OnUITouchUp({});
-        return hotkey;
+        if (!chosen || !hotkey->yields) chosen = button;
+        if (!hotkey->yields) break;
     }
-    return nullptr;
+    if (!chosen) return nullptr;
+    chosen->OnUITouchDown({});
+    chosen->OnUITouchUp({});
+    return chosen->Owner().Get<UIHotkey>();
 }
 
 // As one reads: line by line.

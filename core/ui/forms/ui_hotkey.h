@@ -17,6 +17,7 @@ struct UIHotkey : Component {
     Hotkey key = Hotkey::Enter;
     // Who has sent a line may type the next one. With this he also keeps the keys when it was refused.
     bool staysInField = false;
+    bool yields = false;   // to what a screen has open: a bar's way back lies over it, and still comes last
 };
 
 // What a keyboard does on every screen: Tab goes to the next input field, Enter and Escape press the topmost

@@ -65,6 +65,19 @@ UIPanel Form
     EXPECT_EQ(Find<UIInputField>("Account").Text(), "anna");
 }
 
+TEST_F(Keyboards, CloseWhatAScreenHasOpenBeforeTheyLeaveIt) {
+    Show(R"(
+UIPanel Screen
+    UIButton Drawer at=0,-100
+        + UIHotkey key=Escape
+    UIButton Leave at=0,300
+        + UIHotkey key=Escape yields)");
+    Listen({"Drawer", "Leave"});
+    EXPECT_EQ(Type({"escape"}), "Drawer ");
+    Find<UIButton>("Drawer").SetActive(false);
+    EXPECT_EQ(Type({"escape"}), "Leave ");
+}
+
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {
     UIKeyboard::Instance().onEscape = bind<&Ear::OnFree>(ear.get());
     Show("UIPanel Screen\n    UIButton Back at=0,300\n        + UIHotkey key=Escape");

@@ -1,6 +1,5 @@
 #include "lobby/achievements/screens/lobby_achievement_panel.h"
 #include "base/numbers.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/achievements/events.h"
@@ -21,8 +20,7 @@ AchievementMgr& Achievements() { return AchievementMgr::Instance(); }
 
 std::string NumberText(std::int64_t number) {
     constexpr int tooLong = 1'000'000, tenThousand = 10'000;
-    return number > tooLong ? StringHelper::Format(LocalText("Achievement.Wan"), number / tenThousand)
-                            : std::to_string(number);
+    return number > tooLong ? LocalText("Achievement.Wan", number / tenThousand) : std::to_string(number);
 }
 std::string StepOf(const std::string& rank) { return rank.substr(rank.find(':') + 1); }
 // hj:3 is Gold III. Empty: there is no such rank.
@@ -156,7 +154,6 @@ void This::OnReward() {
     Window::Hint("Tip.GetSuccess");
 }
 void This::OnFriendSort() {
-    friendSort->SetText(
-        StringHelper::Format(LocalText("LobbyAchFriendSort"), Achievements().achievementRankInFriends));
+    friendSort->SetText(LocalText("LobbyAchFriendSort", Achievements().achievementRankInFriends));
 }
 }   // namespace GameUI

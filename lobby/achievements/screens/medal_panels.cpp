@@ -1,5 +1,4 @@
 #include "lobby/achievements/screens/medal_panels.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/profile/events.h"
@@ -52,9 +51,9 @@ void LobbyNamePlateMedalPanel::OnRefreshMainMedalMsg(int medalID) {
     medalName->SetText(medal->MedalName());
     descriptionText->SetText(medal->MedalDes());
     const float degree = Medals().MedalBeGot(medalID) ? -1 : Medals().GetMedalDegree(medalID);
-    getDateText->SetText(degree < 0 ? DateOf(medalID)
-                                    : StringHelper::Format(LocalText("NamePlate.MedalCompleteFormat"),
-                                                           int(std::floor(degree * 100))));
+    getDateText->SetText(degree < 0
+                             ? DateOf(medalID)
+                             : LocalText("NamePlate.MedalCompleteFormat", int(std::floor(degree * 100))));
 }
 void LobbyNamePlateMedalPanel::TypeRow::OnRefresh() {
     imgSelected->SetActive(Item()->Context()->SelectedIndex() == Index());

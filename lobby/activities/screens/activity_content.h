@@ -43,8 +43,6 @@ private:
 // " 11:00-14:00  17:00-20:00 ", behind the word for every day.
 std::string DayPartsText(const std::vector<DayPartTime>& parts);
 
-// Asks the lobby; what comes of it shows when the activity changes.
-
 // Contents of the panel by the ids of their activities: each is made once, and kept.
 class LobbyActivityContent final : public UIComponent {
 public:

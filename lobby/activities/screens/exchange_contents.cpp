@@ -21,20 +21,17 @@
 
 namespace GameUI {
 namespace {
-template <class... A> std::string Text(const char* key, const A&... args) {
-    return StringHelper::Format(LocalText(key), args...);
-}
 // The item that is exchanged for others.
 void ShowToken(int item, UIImage& icon, UIText& tip) {
     const PropItemData* const token = PropItemDataMgr::Instance().Get(item);
     if (!token) return GameLogging::Error("The table of items lacks {0}, with which is paid here", item);
     icon.SetSprite(token->iconPath);
-    tip.SetText(Text("Activity.ExchangeTip1", token->Name()));
+    tip.SetText(LocalText("Activity.ExchangeTip1", token->Name()));
 }
 // How often the player may, and did; empty: as often as he likes.
 std::string LimitText(EExchangeLimitType limit, int done, int most) {
-    return limit == EExchangeLimitType::DAY        ? Text("Activity.ExchangeDayLimit", done, most)
-           : limit == EExchangeLimitType::ACTIVITY ? Text("Activity.ExchangeLimit", done, most)
+    return limit == EExchangeLimitType::DAY        ? LocalText("Activity.ExchangeDayLimit", done, most)
+           : limit == EExchangeLimitType::ACTIVITY ? LocalText("Activity.ExchangeLimit", done, most)
                                                    : "";
 }
 }   // namespace
@@ -75,7 +72,7 @@ void Offer::LobbyLimitedExchangeItem::OnRefresh() {
     reqNum_ = offer.reqNum;
     name->SetText(offer.name);
     tip->SetText(offer.name, offer.description);
-    count->SetText(Text("Activity.NumExchange", reqNum_));
+    count->SetText(LocalText("Activity.NumExchange", reqNum_));
     CheckOwn(*item);
     SetIconSize(*item);
     RefreshLimit(*activity, offer);

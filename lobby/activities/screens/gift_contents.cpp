@@ -19,9 +19,6 @@
 
 namespace GameUI {
 namespace {
-template <class... A> std::string Text(const char* key, const A&... args) {
-    return StringHelper::Format(LocalText(key), args...);
-}
 // The days on which it runs, and from when to when on each.
 std::string TimesText(const Activity& activity, const std::vector<DayPartTime>& parts) {
     std::string text = ActivityHelper::FormatDays(activity.StartTime, activity.EndTime);
@@ -39,11 +36,12 @@ void LimitedIncomeContent::Fill() {
     if (!data) return;
     bgImage->SetSprite(data->bgPath);
     nameTxt->SetText(data->Name());
-    const std::string money = data->moneyProfit > 0 ? Text("Activity.IncomeMoney", data->moneyProfit) : "",
-                      exp = data->expProfit > 0 ? Text("Activity.IncomeExp", data->expProfit) : "";
+    const std::string money =
+                          data->moneyProfit > 0 ? LocalText("Activity.IncomeMoney", data->moneyProfit) : "",
+                      exp = data->expProfit > 0 ? LocalText("Activity.IncomeExp", data->expProfit) : "";
     headText->SetText(StringHelper::Format(
         data->Description(), TimesText(*activity, activity->DayParts),
-        money.empty() || exp.empty() ? money + exp : Text("Activity.IncomeAnd", money, exp)));
+        money.empty() || exp.empty() ? money + exp : LocalText("Activity.IncomeAnd", money, exp)));
 }
 void LimitedCombatContent::Fill() {
     Listen<&LimitedCombatContent::RefreshRows>(LobbyEvent::LIMITEDCOMBAT_REFRESH);

@@ -1,6 +1,5 @@
 #include "lobby/activities/screens/login_contents.h"
 #include "base/game_logging.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
@@ -22,7 +21,7 @@ void LimitedLoginContent::Fill() {
 }
 void LimitedLoginContent::ShowDays() {
     if (const auto* const activity = Get<LimitedLoginActivity>())
-        dayText->SetText(StringHelper::Format(LocalText("Activity.LoginTip1"), activity->LoginNum));
+        dayText->SetText(LocalText("Activity.LoginTip1", activity->LoginNum));
 }
 void LimitedLoginContent::OnLimitedLoginRefresh() {
     ShowDays();

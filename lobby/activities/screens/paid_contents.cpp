@@ -16,9 +16,6 @@
 #include "net/messages/activity_rewards.h"
 
 namespace GameUI {
-template <class... A> static std::string Text(const char* key, const A&... args) {
-    return StringHelper::Format(LocalText(key), args...);
-}
 
 // ---- Rewards for paying and for spending
 
@@ -31,7 +28,7 @@ void PayRewardContent::Fill() {
 }
 void PayRewardContent::ShowTotal() {
     if (const auto* const activity = Get<PayRewardActivity>())
-        payTotal->SetText(Text("Activity.PayTotal", activity->TotalPay));
+        payTotal->SetText(LocalText("Activity.PayTotal", activity->TotalPay));
 }
 void PayRewardContent::OnPayRewardRefresh() {
     ShowTotal();
@@ -52,7 +49,7 @@ void CostRewardContent::Fill() {
 }
 void CostRewardContent::OnRefreshMoneyCost() {
     if (const auto* const activity = Get<CostRewardActivity>())
-        ownTip->SetText(Text("Activity.CostTotal", activity->MoneyCost()));
+        ownTip->SetText(LocalText("Activity.CostTotal", activity->MoneyCost()));
 }
 
 // ---- What pays out every day
@@ -126,7 +123,7 @@ void MonthlyCardRewardsContent::RefreshReward() {
     rewardDesc->SetActive(bought && lasts);
     if (!bought) return;
     rewardDesc->SetText(
-        Text("Activity.MonthlyCardRewardsTip", card->remainDays, card->Num * card->remainDays));
+        LocalText("Activity.MonthlyCardRewardsTip", card->remainDays, card->Num * card->remainDays));
     ShowPayout(GetItemDataSpecialPropID::Pebble, card->Num, card->IsReceived());
     received->SetText(LocalText(!lasts && card->IsReceived() ? "Activity.AllReceived" : "Activity.Received"));
 }

@@ -1,4 +1,3 @@
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/gift_activities.h"
@@ -13,15 +12,12 @@ namespace GameUI {
 using namespace GameMsg;
 
 namespace {
-template <class... A> std::string Text(const std::string& key, const A&... args) {
-    return StringHelper::Format(LocalText(key), args...);
-}
 
 // ---- Days, from 1
 
 template <class Request> RewardRow Day(const LoginDaysActivity& activity, int day, const char* text) {
     return {.rewards = &activity.Packages()[std::size_t(day - 1)].rewardItemList,
-            .target = Text(text, day),
+            .target = LocalText(text, day),
             .received = activity.IsReceived(day),
             .claimable = activity.CanReceive(day),
             .claim = [day] { AskLobbyInTurn<&Request::Day>(day); }};
@@ -40,7 +36,7 @@ RewardRow Describe(const NoviceGiftActivity& activity, int index) {
     const ActRewardData& gift = activity.Gifts()[std::size_t(index)];
     const bool received = activity.IsReceived(index);
     return {.rewards = &gift.rewardItemList,
-            .target = Text("Activity.LevelTarget", gift.key),
+            .target = LocalText("Activity.LevelTarget", gift.key),
             .received = received,
             .claimable = !received && UserInfoManager::Instance().Level.Value() >= gift.key,
             .claim = [id = activity.Data().id, key = gift.key] {
@@ -60,7 +56,7 @@ RewardRow Tier(const TierActivity& activity, int index) {
 RewardRow Describe(const LimitedCombatActivity& activity, int index) {
     const RewardTier& tier = activity.RewardList[std::size_t(index)];
     RewardRow row = Tier(activity, index);
-    row.description = Text("Activity.LimitedCombat", tier.name, tier.hadGet, tier.target);
+    row.description = LocalText("Activity.LimitedCombat", tier.name, tier.hadGet, tier.target);
     row.refusal = "Activity.LimitedCombatNoDone";
     row.claim = [index] { AskLobbyInTurn<&RewardLimitedCombatRequest::Inx>(index); };
     return row;
@@ -68,8 +64,8 @@ RewardRow Describe(const LimitedCombatActivity& activity, int index) {
 RewardRow Describe(const LimitedExchangeTaskActivity& activity, int index) {
     const RewardTier& tier = activity.RewardList[std::size_t(index)];
     RewardRow row = Tier(activity, index);
-    row.description = Text("Activity.LimitedExchangeTask_" + std::to_string(tier.taskId),
-                           activity.GetModeType(tier.GameType), tier.target, tier.hadGet, tier.target);
+    row.description = LocalText("Activity.LimitedExchangeTask_" + std::to_string(tier.taskId),
+                                activity.GetModeType(tier.GameType), tier.target, tier.hadGet, tier.target);
     row.way = "Activity.LimitedExchangeTaskToDo";
     row.skipId = tier.skipId;
     row.claim = [list = activity.Data().id, task = tier.taskId, target = tier.target] {
@@ -82,7 +78,7 @@ RewardRow Describe(const PayRewardActivity& activity, int index) {
     constexpr int recharge = 2100;
     const int pay = activity.RewardList[std::size_t(index)].target;
     RewardRow row = Tier(activity, index);
-    row.target = Text("Activity.PayRewardDesc", pay);
+    row.target = LocalText("Activity.PayRewardDesc", pay);
     row.way = "Activity.GoPay";
     row.skipId = recharge;
     row.claim = [pay] { AskLobbyInTurn<&RewardPayRequest::Pay>(pay); };

@@ -1,5 +1,4 @@
 #include "lobby/activities/screens/reward_row.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
@@ -22,7 +21,7 @@ void This::OnRefresh() {
 
     const PropItemData* const currency = PropItemDataMgr::Instance().Get(row_.currency);
     TargetTextAndImage->SetActive(row_.cost > 0);
-    TargetTotal->SetText(StringHelper::Format(LocalText("Activity.CostNum"), row_.cost));
+    TargetTotal->SetText(LocalText("Activity.CostNum", row_.cost));
     if (currency) TargetImage->SetSprite(currency->iconPath);
 
     const bool leads = row_.way && !row_.received && !row_.claimable;

@@ -1,6 +1,5 @@
 #include "lobby/chat/screens/chat_panel.h"
 #include "base/regex_tools.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
@@ -38,7 +37,7 @@ float ChatPanel::RowHeight(const ChatData&, float text) const {
 
 void ChatPanel::OnUnreadNum(int count, int) {
     const std::string number = count < 1 ? "" : count > 10 ? "..." : std::to_string(count);
-    unreadMsgText->SetText(StringHelper::Format(LocalText(look_.newKey), number));
+    unreadMsgText->SetText(LocalText(look_.newKey, number));
     unreadMsgBtn->SetActive(count > 0);
 }
 void ChatPanel::OnClickUnreadMsgTip() {
@@ -50,8 +49,7 @@ void ChatPanel::OnClickUnreadMsgTip() {
 // ---- The line to write in
 
 void ChatPanel::ShowWait(int seconds) {
-    chatInput->SetHint(seconds < 1 ? LocalText("Chat.Placeholder")
-                                   : StringHelper::Format(LocalText(look_.waitKey), seconds));
+    chatInput->SetHint(seconds < 1 ? LocalText("Chat.Placeholder") : LocalText(look_.waitKey, seconds));
 }
 void ChatPanel::ShowShare() { chatInput->SetText(ChatTools::TypeAheadToInputText(Chats().typeAhead)); }
 std::string ChatPanel::Fitting(const std::string& text) const {

@@ -1,6 +1,5 @@
 #include "lobby/chat/screens/lobby_legion_chat_panel.h"
 #include "base/game_time.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
@@ -61,8 +60,7 @@ void This::OnBanSecond(int) {
         StopBan();
         return ShowWait(0);
     }
-    chatInput->SetHint(StringHelper::Format(LocalText("LobbyLegionMember.BanTalkTime"), left / 3600,
-                                            left / 60 % 60, left % 60));
+    chatInput->SetHint(LocalText("LobbyLegionMember.BanTalkTime", left / 3600, left / 60 % 60, left % 60));
 }
 void This::StopBan() {
     if (!banTalkTimer_) return;

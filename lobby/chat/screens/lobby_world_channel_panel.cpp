@@ -1,6 +1,5 @@
 #include "lobby/chat/screens/lobby_world_channel_panel.h"
 #include "base/regex_tools.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
 #include "core/panels/windows/window.h"
@@ -61,7 +60,7 @@ void This::OnSend() {
     if (SensitiveWord::Instance().IsContainsFilterChar(text)) return Window::Hint("Lobby_SendBroadCastHint");
     if (BroadcastWorldChannelMgr::IsHaveBroadCastItem() < 1) return BroadcastBusiness::OfferItem();
     if (!RegexTools::CheckCharLen(text, widest))
-        return Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), widest / 2, widest));
+        return Window::Hint(LocalText("Login.RoleNameToLong", widest / 2, widest));
     broadcasts.IsOneControl ? Core()->UI().Show("WindowSendBroadCastHintPanel") : Send();
 }
 void This::Send() { BroadcastBusiness::Say(inputField->Text()); }

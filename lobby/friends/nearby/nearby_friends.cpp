@@ -1,5 +1,4 @@
 #include "lobby/friends/nearby/nearby_friends.h"
-#include "base/string_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
@@ -8,27 +7,26 @@
 void NearbyFriendDataMgr::Take(const GameMsg::GetNearbyPeopleResponse& answer) {
     NearByFriendList.clear();
     for (const auto& near : answer.Nearby)
-        NearByFriendList.push_back(
-            {.roleId = *near.RoleId,
-             .name = *near.Name,
-             .lookFace = HeadId(near.LookFace, near.CustomLookFace, near.SignCustomLookFace),
-             .headBox = near.HeadFrame,
-             .level = near.Level,
-             .vipLev = near.VipLev,
-             .headgear = near.Headgear,
-             .sex = near.Sex,
-             .ladderLevel = near.LadderLevel,
-             .ladderStatusFlag = near.LadderStatusFlag,
-             .state = SummonerState(int(near.State)),
-             .time = near.Time,
-             .dist = near.Dist,
-             .auth = near.Auth,
-             .vaFansNum = near.VaFansNum,
-             .voice = SocietyHelp::DeserializeVoice(near.Voice)});
+        NearByFriendList.push_back({.roleId = *near.RoleId,
+                                    .name = *near.Name,
+                                    .lookFace = HeadId(near),
+                                    .headBox = near.HeadFrame,
+                                    .level = near.Level,
+                                    .vipLev = near.VipLev,
+                                    .headgear = near.Headgear,
+                                    .sex = near.Sex,
+                                    .ladderLevel = near.LadderLevel,
+                                    .ladderStatusFlag = near.LadderStatusFlag,
+                                    .state = SummonerState(int(near.State)),
+                                    .time = near.Time,
+                                    .dist = near.Dist,
+                                    .auth = near.Auth,
+                                    .vaFansNum = near.VaFansNum,
+                                    .voice = SocietyHelp::DeserializeVoice(near.Voice)});
     std::ranges::stable_sort(NearByFriendList, {}, &NearbyFriendData::dist);
 }
 std::string NearbyFriendDataMgr::GetDistDes(float kilometres) {
     constexpr float far = 20;
-    if (kilometres > far) return StringHelper::Format(LocalText("LobbyNearbyKm"), 2);
+    if (kilometres > far) return LocalText("LobbyNearbyKm", 2);
     return kilometres < 1 ? Format("{0:F0} m", kilometres * 1000) : Format("{0:F1} km", kilometres);
 }

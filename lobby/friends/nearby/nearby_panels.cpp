@@ -1,5 +1,4 @@
 #include "lobby/friends/nearby/nearby_panels.h"
-#include "base/string_helper.h"
 #include "core/assets/ui_asset_set.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_enum.h"
@@ -103,7 +102,7 @@ void Players::ShowAll() {
     if (std::exchange(told_, false)) Window::Hint(count ? "LobbyNearbyHintTwo" : "LobbyNearbyHint");
     nearbyView->SetCount(count);
     constexpr int most = 20;
-    nearbyText->SetText(StringHelper::Format(LocalText("Msg_NearbyPeopleFormat"), count, most));
+    nearbyText->SetText(LocalText("Msg_NearbyPeopleFormat", count, most));
     noOpenPosTip->SetActive(refused_);
     noPlayerTip->SetActive(!count && !refused_);
     playerContent->SetActive(count);
@@ -178,7 +177,7 @@ void Persons::Row::Show(const NearbyFriendData& near) {
     for (UIComponent* const part :
          std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(), focusVaBtn.get()})
         part->SetActive(actor);
-    fansCountText->SetText(StringHelper::Format(LocalText("VoiceActorFocusNumDes"), near.vaFansNum));
+    fansCountText->SetText(LocalText("VoiceActorFocusNumDes", near.vaFansNum));
     playVoice->SetVoiceInfo(near.voice.Length, near.voice.Path, UIPlayVoice::voiceType);
     ShowSprite(*selected, SocietyMgr::Instance().IsFocus(near.roleId) ? 0 : 1);
     curNoOpenRank->SetActive(near.ladderLevel < 1);
@@ -186,8 +185,8 @@ void Persons::Row::Show(const NearbyFriendData& near) {
     if (near.ladderLevel > 0)
         curGradeImg->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPathForDesc(near.ladderLevel));
-    highestText->SetText(Format(LocalText("Chat.Line"), LocalText("LobbyNearbyDistanceTextDesc"),
-                                NearbyFriendDataMgr::GetDistDes(near.dist)));
+    highestText->SetText(LocalText("Chat.Line", LocalText("LobbyNearbyDistanceTextDesc"),
+                                   NearbyFriendDataMgr::GetDistDes(near.dist)));
     ShowSprite(*imgAdd, IsFriend(near) ? 0 : 1);
 }
 void Persons::Row::OnFocusVa() {

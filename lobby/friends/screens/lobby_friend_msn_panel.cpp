@@ -1,5 +1,4 @@
 #include "lobby/friends/screens/lobby_friend_msn_panel.h"
-#include "base/string_helper.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/friends/events.h"
@@ -33,7 +32,7 @@ void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::OnRefresh() {
     const auto index = std::size_t(Index());
     if (index >= Waiting().size()) return;
     const FriendMsnData& request = Waiting()[index];
-    titleText->SetText(StringHelper::Format(LocalText("Friend.RequestAdd"), request.name));
+    titleText->SetText(LocalText("Friend.RequestAdd", request.name));
     infoText->SetText(request.info.empty() ? "" : ChatTools::CheckChatString(request.info));
 }
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::AcceptMakeFriend() {

@@ -1,6 +1,5 @@
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "base/regex_tools.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/friend_tips.h"
@@ -29,9 +28,8 @@ void LobbyFriendTipInfoPanel::OnShow() {
     const FriendTipData* const first = FirstTip();
     if (!first) return GameLogging::Error("The first phrase to ask for somebody's friendship is missing");
     uuid_ = GetIntentValue<std::string>("LobbyFriendTipInfoPanel_uuid");
-    contentText->SetText(
-        StringHelper::Format(LocalText("Lobby.Message.AddFriend.Box"),
-                             GetIntentValue<std::string>("LobbyFriendTipInfoPanel_roleName")));
+    contentText->SetText(LocalText("Lobby.Message.AddFriend.Box",
+                                   GetIntentValue<std::string>("LobbyFriendTipInfoPanel_roleName")));
     inputMsg->SetText(LocalText(first->info));
     msgPanel->SetActive(false);
 }

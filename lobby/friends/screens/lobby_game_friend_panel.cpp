@@ -1,5 +1,4 @@
 #include "lobby/friends/screens/lobby_game_friend_panel.h"
-#include "base/string_helper.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -38,8 +37,8 @@ void LobbyGameFriendPanel::Refresh() {
     if (noFriends) return;
     searchTip->SetActive(count == 0 && isSearch_);
     const SummonerMgr& players = SummonerMgr::Instance();
-    onlineText->SetText(StringHelper::Format(LocalText("OnlineAndAllfriendDes"), players.FriendOnLineCount,
-                                             players.FriendList.size()));
+    onlineText->SetText(
+        LocalText("OnlineAndAllfriendDes", players.FriendOnLineCount, players.FriendList.size()));
     gameFriendList->SetCount(count);
 }
 void LobbyGameFriendPanel::OnSearch() {

@@ -1,5 +1,4 @@
 #include "lobby/friends/screens/partner_rows.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
@@ -29,7 +28,7 @@ void PartnerRow::Show(const Ref<PartnerData>& partner) {
     for (UIComponent* const part : std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get()})
         part->SetActive(actor);
     if (actor) {
-        fansCountText->SetText(StringHelper::Format(LocalText("VoiceActorFocusNumDes"), data.FocusCount));
+        fansCountText->SetText(LocalText("VoiceActorFocusNumDes", data.FocusCount));
         playVoice->SetVoiceInfo(data.VoiceLength, data.VoicePath, UIPlayVoice::voiceType);
     }
     focusSelectedImg->SetActive(data.Focus);

@@ -1,5 +1,4 @@
 #include "lobby/friends/screens/player_row.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/friend_requests.h"
@@ -25,7 +24,7 @@ void PlayerRow::ShowNameplate(const std::string& uid) {
     UIEventManager::Instance().RaiseUIEvent(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
 void PlayerRow::ConfirmDelete(const Ref<Summoner>& known) {
-    Window::Confirm(StringHelper::Format(LocalText("Friend.Dele"), known->SummonerInfo->Name),
+    Window::Confirm(LocalText("Friend.Dele", known->SummonerInfo->Name),
                     {.title = "Message.Title", .okCallback = [known](bool yes) {
                          if (!yes) return;
                          known->IsFriend ? FriendRequests::Delete(known->InstanceID())

@@ -1,5 +1,4 @@
 #include "lobby/friends/screens/voice_actor_panels.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/events.h"
@@ -27,7 +26,7 @@ void LobbyFocusFriendPanel::Refresh() {
         const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(society->Uid);
         return known && known->SummonerState != SummonerState::OutLine;
     });
-    OnlineText->SetText(StringHelper::Format(LocalText("OnlineAndAllfriendDes"), online, count));
+    OnlineText->SetText(LocalText("OnlineAndAllfriendDes", online, count));
     FocusFriendList->SetCount(count);
 }
 void LobbyFocusFriendPanel::OnRanking() {

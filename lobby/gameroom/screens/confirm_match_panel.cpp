@@ -1,4 +1,3 @@
-#include "base/string_helper.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/gameroom/events.h"
@@ -46,8 +45,7 @@ void LobbyConfirmMatchPanel::OnRoomVmConfirmMatch() {
     OnRefreshConfirmBtnState();
     confirmCount_ = CurRoom()->RoomInfo->ConfirmMatchCount();
     ConfirmList->RefreshAll();
-    ConfirmNumText->SetText(
-        StringHelper::Format(LocalText("Match.AcceptCount"), confirmCount_, GetTotalCount()));
+    ConfirmNumText->SetText(LocalText("Match.AcceptCount", confirmCount_, GetTotalCount()));
 }
 void LobbyConfirmMatchPanel::OnConfirmBtnClick() { Raise(GameRoomEventDefine::ROOM_UI_REQ_CONFIRM_MATCH); }
 

@@ -1,5 +1,4 @@
 #include "lobby/gameroom/screens/room_panels.h"
-#include "base/string_helper.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "lobby/gameroom/events.h"
@@ -36,7 +35,7 @@ void LobbyRoomBasePanel::OnStart() {
 }
 void LobbyRoomBasePanel::OnShow() {
     SetViewModel();
-    TextMapName->SetText(StringHelper::Format(LocalText("GameRoom.Title"), GetTerrainName()));
+    TextMapName->SetText(LocalText("GameRoom.Title", GetTerrainName()));
 }
 void LobbyRoomBasePanel::OnStartButtonClick() { Raise(Event::ROOM_UI_REQ_START_GAME); }
 void LobbyRoomBasePanel::OnBackBtnClick() { Raise(Event::ROOM_UI_REQ_EXIT); }
@@ -93,8 +92,7 @@ void LobbyCustomRoomPanel::SeatRow::OnKickOut() {
             agreed && CurRoom() ? CurRoom()->RoomInfo->SummonerSeatIndex(uid) : -1;   // he may have left
         if (pos >= 0) Raise(Event::ROOM_UI_REQ_KICK_OUT, pos);
     };
-    Window::Confirm(StringHelper::Format(LocalText("Room.CustomRoomTip2"), summoner->SummonerInfo->Name),
-                    {.okCallback = kick});
+    Window::Confirm(LocalText("Room.CustomRoomTip2", summoner->SummonerInfo->Name), {.okCallback = kick});
 }
 void LobbyCustomRoomPanel::SeatRow::OnAddFriend() {
     const SeatInfo* const seat = SeatAt(Pos());
@@ -212,7 +210,7 @@ void LobbyCustomRoomPanel::SetViewModel() {
     int watching = 0;
     for (const SeatInfo& seat : CurRoom()->RoomInfo->SeatsInfo)
         watching += seat.Camp == Camp::Observer && seat.HasSummoner();
-    ObserverSeatText->SetText(StringHelper::Format(LocalText("GameRoom.Observers"), watching, observers));
+    ObserverSeatText->SetText(LocalText("GameRoom.Observers", watching, observers));
 }
 void LobbyCustomRoomPanel::OpenTip(int pos) {
     tip_ = pos;

@@ -28,15 +28,13 @@ namespace {
 constexpr int draw = BetGameTeamGroup::draw;
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 BetGameTableDataCache& Tables() { return BetGameTableDataCache::Instance(); }
-std::string Text(const char* key, const auto&... values) {
-    return StringHelper::Format(LocalText(key), values...);
-}
 std::string DateText(DateTime date, const char* pattern) { return date.ToString(LocalText(pattern)); }
 std::string Period(const char* format, DateTime from, DateTime to) {
-    return Text(format, DateText(from, "BetGameRecordDateFormat"), DateText(to, "BetGameRecordDateFormat"));
+    return LocalText(format, DateText(from, "BetGameRecordDateFormat"),
+                     DateText(to, "BetGameRecordDateFormat"));
 }
 void ShowOdds(UIText& text, float odds) {
-    text.SetText(Text("BetGameLinesFormat", Format("{0:F2}", odds)));
+    text.SetText(LocalText("BetGameLinesFormat", Format("{0:F2}", odds)));
     text.SetColor(odds >= 1 ? amissColor : wellColor);
 }
 void ShowGot(const auto& rewards) {
@@ -87,7 +85,9 @@ void LobbyBetGamePanel::OnShow() {
     ShowTitle();
     ShowRedPoints();
 }
-void LobbyBetGamePanel::ShowMoney() { NumberText->SetText(Text("BetGameBallNumFormat", Bets().HaveMoney)); }
+void LobbyBetGamePanel::ShowMoney() {
+    NumberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
+}
 bool LobbyBetGamePanel::IsChampion(const UIRadioGroup& tabs, std::string_view key) const {
     const UIRadio* const chosen = tabs.SelectedRadio();
     return chosen && chosen->Key == key;
@@ -95,7 +95,7 @@ bool LobbyBetGamePanel::IsChampion(const UIRadioGroup& tabs, std::string_view ke
 void LobbyBetGamePanel::ShowTitle() {
     const bool champion = IsChampion(*TabRoot, "ChampionTab");
     GameSessionTitle->SetText(champion ? LocalText("BetGameChampionTitle")
-                                       : Text("BetGameDailyTitle", stage_));
+                                       : LocalText("BetGameDailyTitle", stage_));
     BetDateText->SetText(champion ? Period("BetGameChampionBetDateTimeFormat",
                                            Bets().ChampionBet.OpenDateTime, Bets().ChampionBet.CloseDateTime)
                                   : Period("BetGameDailyBetDateTimeFormat", Bets().DailyBet.OpenDateTime,
@@ -163,7 +163,7 @@ void LobbyBetGamePanel::RecordListBusiness::OnRefresh() {
     const auto& days = panel_.Days();
     if (Index() >= int(days.size())) return;
     const auto& [day, records] = *std::next(days.begin(), Index());
-    DateTitle->SetText(Text("BetGameRecordDateTitleFormat", DateText(day, "BetGameRecordDateFormat")));
+    DateTitle->SetText(LocalText("BetGameRecordDateTitleFormat", DateText(day, "BetGameRecordDateFormat")));
     std::string lines;
     for (const BetRecord& record : records)
         lines += (lines.empty() ? "" : "\n") + record.CreateOneStrRecord();
@@ -187,12 +187,12 @@ bool BetOutcomeView::Show(const BetGameTeamGroup& group, const BetGameTeamMsg* o
     ShowOdds(*lines, outcome->Lines);
     const BetSituation& situation = Bets().Situation(group.PlayingId, outcome->TeamId);
     staked->SetActive(situation.BetNum > 0);
-    staked->SetText(Text("BetGameBetNumFormat", situation.BetNum));
+    staked->SetText(LocalText("BetGameBetNumFormat", situation.BetNum));
     SetLit(*button, open && !outcome->isOut);
     const BetGameTeamData* const team = Tables().GetTeamData(outcome->TeamId);
     flag->SetActive(team != nullptr);
     who->SetText(outcome->TeamId == draw ? LocalText("BetGameEqual")
-                 : team                  ? Text("BetGameWhoWinFormat", team->TeamName())
+                 : team                  ? LocalText("BetGameWhoWinFormat", team->TeamName())
                                          : "");
     if (!team) return true;
     name->SetText(team->TeamName());
@@ -234,10 +234,10 @@ void LobbyBetGameTeamGroupPanel::ShowPage() {
     BetEndTimeText->SetActive(match != nullptr);
     if (!match) return;
     const std::string stage = StageOf(*match);
-    SessionMsgText->SetText(
-        Text("BetGameGroupGameDesFormat", DateText(match->GameStartDateTime, "BetGameMDDateFormat"), stage));
-    BetEndTimeText->SetText(
-        Text("BetGameDailyFinishMsgFormat", DateText(match->CloseDateTime, "BetGameFullDateTimeFormat")));
+    SessionMsgText->SetText(LocalText("BetGameGroupGameDesFormat",
+                                      DateText(match->GameStartDateTime, "BetGameMDDateFormat"), stage));
+    BetEndTimeText->SetText(LocalText("BetGameDailyFinishMsgFormat",
+                                      DateText(match->CloseDateTime, "BetGameFullDateTimeFormat")));
     Raise(E::LOBBYDAILY_TITLEUPDATE, stage);
 }
 void LobbyBetGameTeamGroupPanel::Turn(int by) {
@@ -278,8 +278,9 @@ void LobbyBetGameTeamGroupPanel::MatchRow::OnBet(UIButton& button) {
 void LobbyBetGameChampionBetPanel::OnShow() {
     Listen<&This::Refresh>(E::LOBBY_CHAMPION_LINEUPDATE);
     Listen<&This::Refresh>(E::LOBBY_BETGAME_REFRESHLIST);
-    EndDateDesText->SetText(Text("BetGameChampionBetEndDateDesFormat",
-                                 DateText(Bets().ChampionBet.CloseDateTime, "BetGameFullDateTimeFormat")));
+    EndDateDesText->SetText(
+        LocalText("BetGameChampionBetEndDateDesFormat",
+                  DateText(Bets().ChampionBet.CloseDateTime, "BetGameFullDateTimeFormat")));
     AskForLines({Bets().ChampionBet.PlayingId});
 }
 void LobbyBetGameChampionBetPanel::Refresh() {
@@ -323,7 +324,7 @@ void LobbyBetOpearationPanel::OnShow() {
     Listen<&This::OnNoLines>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
     playingId_ = GetIntentValue<int>("PlayingId");
     teamId_ = GetIntentValue<int>("TeamId");
-    BallNumber->SetText(Text("BetGameBallNumFormat", Bets().HaveMoney));
+    BallNumber->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
     const BetGameTeamData* const team = Tables().GetTeamData(teamId_);
     TeamName->SetText(teamId_ == draw ? LocalText("BetGameEqual") : team ? team->TeamName() : "");
     TeamEqualFlag->SetActive(teamId_ == draw);
@@ -369,7 +370,7 @@ void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& 
     ShowLines(now);
     if (!changed) return Send();
     changed_ = std::exchange(stake_, 0);   // nobody may answer
-    Window::Confirm(Text("BetGameBetLinesDiffAlertMsg", Format("{0:F2}", now)),
+    Window::Confirm(LocalText("BetGameBetLinesDiffAlertMsg", Format("{0:F2}", now)),
                     {.okCallback = bind<&This::OnAgreed>(this), .timeout = wait, .defaultConfirm = false});
 }
 void LobbyBetOpearationPanel::OnNoLines(int request) {
@@ -496,8 +497,8 @@ void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
         HeroItemDataMgr::Instance().GetHeroItemData(skin ? skin->heroID : goods->exchangeGotItem);
     if (!hero) return;
     SpecialRewardImg->SetTextureAsync(skin ? skin->skinCardPath : hero->heroCardPath, false);
-    SpecialRewardText1->SetText(skin ? Text("BetGameShopSpecialRewardNameFormat", hero->Name(), skin->Name())
-                                     : hero->Name());
+    SpecialRewardText1->SetText(
+        skin ? LocalText("BetGameShopSpecialRewardNameFormat", hero->Name(), skin->Name()) : hero->Name());
 }
 void LobbyBetExchangeShopPanel::ShowNormalGoods() {
     ListContent->SetCount(int(goods_.size()));
@@ -508,8 +509,9 @@ void LobbyBetExchangeShopPanel::OnSpecial() {
     if (!goods) return;
     if (Bets().ExchangeShop.StateOf(*goods) != GoodsState::CanGot)
         return Window::Hint("BetGameShopNotEnoughMoney");
-    Window::Confirm(Text("BetGameExchangeAlertMsg", goods->exchangeCostItemNum, SpecialRewardText1->text()),
-                    {.okCallback = bind<&This::OnAgreed>(this)});
+    Window::Confirm(
+        LocalText("BetGameExchangeAlertMsg", goods->exchangeCostItemNum, SpecialRewardText1->text()),
+        {.okCallback = bind<&This::OnAgreed>(this)});
 }
 void LobbyBetExchangeShopPanel::OnAgreed(bool agreed) {
     if (const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special(); goods && agreed)
@@ -549,7 +551,7 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
     const auto known = shop.goods.find(goods_->exchangeId);
     const auto had = known == shop.goods.end() ? BetGameExchangeShop::ExchangeGoods() : known->second;
     TimesText->SetActive(goods_->exchangeTimesLimit != -1);
-    TimesText->SetText(Text("BetGameExchangeLeftTimes", had.ExchangeTimes, goods_->exchangeTimesLimit));
+    TimesText->SetText(LocalText("BetGameExchangeLeftTimes", had.ExchangeTimes, goods_->exchangeTimesLimit));
     SelectCheckBox->Set(had.ShowAlertSwitch, false);
     SetLit(*RewardBtn, shop.StateOf(*goods_) == GoodsState::CanGot);
 }

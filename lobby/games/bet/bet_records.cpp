@@ -1,5 +1,4 @@
 #include "lobby/games/bet/bet_records.h"
-#include "base/string_helper.h"
 #include "engine/text/localization.h"
 #include "lobby/games/bet/bet_tables.h"
 
@@ -22,31 +21,28 @@ std::string BetRecord::CreateOneStrRecord() const {
     const bool isChampion = BetType == BetTypeEnum::Champion;
     const std::size_t needed = !isChampion && (isIncome || BetType == BetTypeEnum::Equal) ? 2 : 1;
     if (names.size() < needed || (isIncome && !isChampion && scores.size() < needed)) return "";
-    const auto text = [](const char* key, const auto&... values) {
-        return StringHelper::Format(LocalText(key), values...);
-    };
     if (isIncome) {
         const std::string title = LocalText("BetGameSystemTitleRecord"),
                           date = RecordDate.ToString(LocalText("BetGameRecordDateFormat"));
         const int number = std::abs(amount);
         if (isChampion)
-            return text(amount > 0 ? "BetGameChampionIncomGotRecord" : "BetGameChampionIncomLostRecord",
-                        title, date, names[0], number);
-        return text(amount > 0 ? "BetGameIncomGotRecord" : "BetGameIncomLostRecord", title, date, names[0],
-                    scores[0], scores[1], names[1], number);
+            return LocalText(amount > 0 ? "BetGameChampionIncomGotRecord" : "BetGameChampionIncomLostRecord",
+                             title, date, names[0], number);
+        return LocalText(amount > 0 ? "BetGameIncomGotRecord" : "BetGameIncomLostRecord", title, date,
+                         names[0], scores[0], scores[1], names[1], number);
     }
     const std::string time = RecordDate.ToString(LocalText("BetGameRecordTimeFormat")),
                       odds = Format("{0:F2}", Lines);
     switch (BetType) {
     case BetTypeEnum::OneWin:
-        return text(Lines > 1 ? "BetGameOneWinLinesBigRecord" : "BetGameOneWinLinesSmallRecord", time, amount,
-                    names[0], odds);
+        return LocalText(Lines > 1 ? "BetGameOneWinLinesBigRecord" : "BetGameOneWinLinesSmallRecord", time,
+                         amount, names[0], odds);
     case BetTypeEnum::Equal:
-        return text(Lines >= 1 ? "BetGameEqualRecordBig" : "BetGameEqualRecordSmall", time, amount, names[0],
-                    names[1], odds);
+        return LocalText(Lines >= 1 ? "BetGameEqualRecordBig" : "BetGameEqualRecordSmall", time, amount,
+                         names[0], names[1], odds);
     case BetTypeEnum::Champion:
-        return text(Lines > 1 ? "BetGameChampionLinesBigRecord" : "BetGameChampionLinesSmallRecord", time,
-                    amount, names[0], odds);
+        return LocalText(Lines > 1 ? "BetGameChampionLinesBigRecord" : "BetGameChampionLinesSmallRecord",
+                         time, amount, names[0], odds);
     default: return "";
     }
 }

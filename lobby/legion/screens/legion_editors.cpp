@@ -1,5 +1,4 @@
 #include "lobby/legion/screens/legion_editors.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
 #include "lobby/legion/events.h"
@@ -127,7 +126,7 @@ void LobbyLegionSendEmailPanel::OnShow() {
     Listen<&LobbyLegionSendEmailPanel::OnSent>(E::LEGION_MAIL_SENT);
     const int left = -Paid();
     TxtReamian->SetActive(left > 0);
-    TxtReamian->SetText(StringHelper::Format(LocalText("LobbyLegionMember.SendEmailRemainTime"), left));
+    TxtReamian->SetText(LocalText("LobbyLegionMember.SendEmailRemainTime", left));
     const std::string job = Legion().myMemberInfoData.LegionJobName();
     InputTitle->SetText(job + (job.empty() ? "" : " ") + LocalText("Title.Email"));
 }
@@ -147,7 +146,7 @@ void LobbyLegionSendEmailPanel::OnSend() {
     const LegionEmailItemData* const price =
         LegionEmailItemDataMgr::Instance().GetLegionEmailItemById(std::min(paid + 1, LastPriceStep));
     if (!price) return GameLogging::Error("There is no price for mail {0} to a legion", paid + 1);
-    Window::Confirm(StringHelper::Format(LocalText("LobbyLegionMember.SendEmailNeedEMoney"), price->emoney),
+    Window::Confirm(LocalText("LobbyLegionMember.SendEmailNeedEMoney", price->emoney),
                     {.title = "Message.Title", .okCallback = [send](bool yes) {
                          if (yes) send(true);
                      }});

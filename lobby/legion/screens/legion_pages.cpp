@@ -1,7 +1,6 @@
 #include "lobby/legion/screens/legion_pages.h"
 #include "base/game_time.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
@@ -191,16 +190,14 @@ void Welfare::OnMembers() {
     LegionRequests::Tell(GameMsg::LegionQueryMyLastWeekInfoRequest());
 }
 void Welfare::OnLastWeek() {
-    activenessContribtion->SetText(
-        StringHelper::Format(LocalText("Legion.LastWeekActiveness"),
-                             Mgr().myLegionInfoData.myLegionWelfareListItemData.lastWeekActiveness));
+    activenessContribtion->SetText(LocalText(
+        "Legion.LastWeekActiveness", Mgr().myLegionInfoData.myLegionWelfareListItemData.lastWeekActiveness));
     mine->SetCount(1);
     ShowSign();
     ShowRewards();
 }
 void Welfare::ShowSign() {
-    signText->SetText(
-        StringHelper::Format(LocalText("Legion.TodaySignIn"), Mgr().myLegionInfoData.TotalSignInNum));
+    signText->SetText(LocalText("Legion.TodaySignIn", Mgr().myLegionInfoData.TotalSignInNum));
     const bool signedIn = Mgr().IsHasSignIn();
     signBtn->SetActive(!signedIn);
     hasSignText->SetActive(signedIn);
@@ -208,8 +205,7 @@ void Welfare::ShowSign() {
 }
 void Welfare::ShowRewards() {
     const auto& welfare = Mgr().myLegionInfoData.myLegionWelfareListItemData;
-    activenessText->SetText(
-        StringHelper::Format(LocalText("Legion.TodayActiveness"), welfare.dayRewardActiveness));
+    activenessText->SetText(LocalText("Legion.TodayActiveness", welfare.dayRewardActiveness));
     byRank.Show(welfare.rankReward, welfare.IsRankRewarded());
     byActivity.Show(welfare.activenessReward, welfare.IsActivenessRewarded());
     Mgr().RefreshRedImageTag();
@@ -255,9 +251,9 @@ void ShopRow::OnRefresh() {
     if (Index() >= int(goods.size())) return;
     data_ = goods[std::size_t(Index())];
     ComSoldOut->SetActive(data_.Left() < 1);
-    BuyNumberTxt->SetText(StringHelper::Format(
-        LocalText(data_.lifetimeLimit == 1 ? "LegionShopBuyNumberHint1" : "LobbyLegionShopItemBuyNumber"),
-        data_.Left()));
+    BuyNumberTxt->SetText(
+        LocalText(data_.lifetimeLimit == 1 ? "LegionShopBuyNumberHint1" : "LobbyLegionShopItemBuyNumber",
+                  data_.Left()));
     const BaseItemData* const item = Goods();
     TxtName->SetText(item ? item->Name() : "");
     PriceTxt->SetText(item ? std::to_string(data_.money) : "");
@@ -311,12 +307,11 @@ void Shop::ShowGoods() {
     list->SetCount(int(Mgr().store.goods.size()));
     if (Mgr().store.goods.empty()) return;
     ShowTime();
-    TxtCount->SetText(
-        StringHelper::Format(LocalText("LobbyLegionShopRefrshNumber"), Mgr().store.activeRefreshCount));
+    TxtCount->SetText(LocalText("LobbyLegionShopRefrshNumber", Mgr().store.activeRefreshCount));
 }
 void Shop::ShowTime() {
-    TxtTime->SetText(StringHelper::Format(LocalText("LobbyLegionShopNextRefreshTimeHint"),
-                                          LobbyTimerFormat::GetCutDownTime(Mgr().store.nextRefreshTime)));
+    TxtTime->SetText(LocalText("LobbyLegionShopNextRefreshTimeHint",
+                               LobbyTimerFormat::GetCutDownTime(Mgr().store.nextRefreshTime)));
 }
 void Shop::OnUpdate() {
     auto& store = Mgr().store;
@@ -335,8 +330,7 @@ void Shop::OnRefresh() {
         LegionShopRefreshDataMgr::Instance().GetLegionShopRefreshItemById(step);
     if (!price)
         return GameLogging::Info("The legion's shop can't be filled again: step {0} has no price", step);
-    Window::Confirm(StringHelper::Format(LocalText("Legion.RefreshShop"), price->refreshNumber),
-                    {.okCallback = [](bool yes) {
+    Window::Confirm(LocalText("Legion.RefreshShop", price->refreshNumber), {.okCallback = [](bool yes) {
                         if (yes) Ask<GameMsg::LegionRefreshUserStoreRequest>();
                     }});
 }
@@ -358,8 +352,8 @@ void Others::ShowMembers() {
     NoLegion->SetActive(!Mgr().IsInLegion);
     MemberView->SetActive(Mgr().IsInLegion);
     list->SetCount(int(Mgr().GetMemberListNotIncludeMine().size()));
-    MemberText->SetText(Format(LocalText("Legion.TitleOnline"), LocalText("Title.Legion"),
-                               Mgr().QueryMemOnlineNum, Mgr().QueryMemTotalNum));
+    MemberText->SetText(LocalText("Legion.TitleOnline", LocalText("Title.Legion"), Mgr().QueryMemOnlineNum,
+                                  Mgr().QueryMemTotalNum));
 }
 void Other::OnRefresh() {
     const auto& members = Mgr().ShownOthers();

@@ -1,5 +1,4 @@
 #include "lobby/legion/screens/legion_tip_panels.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/player_text.h"
 #include "lobby/legion/events.h"
@@ -49,9 +48,8 @@ void Check::OnShow() {
     static std::mt19937 random{std::random_device()()};
     checkCode_ = std::to_string(10000 + std::uniform_int_distribution(0, 9998)(random)).substr(1);
     TitleText->SetText(LocalText("Message.Title"));
-    ContentText->SetText(
-        StringHelper::Format(LocalText("LobbyLegionMember.TransferTip"), member_ ? member_->PlayerName : ""));
-    TxtCode->SetText(StringHelper::Format(LocalText("Legion.CheckCodeIs"), checkCode_));
+    ContentText->SetText(LocalText("LobbyLegionMember.TransferTip", member_ ? member_->PlayerName : ""));
+    TxtCode->SetText(LocalText("Legion.CheckCodeIs", checkCode_));
     InputCode->SetText("");
 }
 void Check::OnOk() {

@@ -1,7 +1,6 @@
 #include "lobby/legion/screens/lobby_legion_info_panel.h"
 #include "base/numbers.h"
 #include "base/regex_tools.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/signal_colors.h"
@@ -80,7 +79,7 @@ void Info::RefreshAnnouncement() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     TxtAnnou->SetText(TextOr(legion.Announcement));
     const auto tell = [](const char* key, const std::string& contact) {
-        return contact.empty() ? "" : StringHelper::Format(LocalText(key), contact);
+        return contact.empty() ? "" : LocalText(key, contact);
     };
     TxtLegionResQQ->SetText(tell("LobbyLegionInfo.QQ", legion.LegionQQ));
     TxtLegionResWC->SetText(tell("LobbyLegionInfo.WC", legion.LegionWC));
@@ -153,8 +152,7 @@ void Donate::OnInit(UIPanel&) { InputField->SetValueChangeListener(bind<&Donate:
 void Donate::OnShow() {
     Listen<&Donate::OnDone>(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
     InputField->SetText("100");
-    TxtCurent->SetText(StringHelper::Format(LocalText("LobbyLegionInfo.DonateCurText"),
-                                            Legion().myLegionInfoData.LegionEMoney));
+    TxtCurent->SetText(LocalText("LobbyLegionInfo.DonateCurText", Legion().myLegionInfoData.LegionEMoney));
 }
 int Donate::Bounded(int amount) {
     const int owned = UserInfoManager::Instance().EMoney.Value();
@@ -248,7 +246,7 @@ void Manage::OnName() {
 void Manage::Rename(const std::string& name) {
     constexpr int widest = 12;
     if (!RegexTools::CheckCharLen(name, widest))
-        return Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), widest / 2, widest));
+        return Window::Hint(LocalText("Login.RoleNameToLong", widest / 2, widest));
     if (!UIToolsOld::IsConformInput(name, widest, Legion().myLegionInfoData.LegionName)) return;
     if (!LegionRequests::Ask<&GameMsg::LegionChangeLegionNameRequest::NewName>(name)) return;
     Legion().fnChangeNameCallback = [name] {

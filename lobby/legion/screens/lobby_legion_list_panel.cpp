@@ -1,6 +1,5 @@
 #include "lobby/legion/screens/lobby_legion_list_panel.h"
 #include "base/game_time.h"
-#include "base/string_helper.h"
 #include "core/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "lobby/friends/events.h"
@@ -23,9 +22,7 @@ template <class List> auto FindLegion(List& list, const std::string& id) {
 std::string TimeLeft(int until) {
     constexpr int hour = 3600;
     const int seconds = int(until - Clocks::Lobby().Now() / 1000);
-    return seconds < 1
-               ? ""
-               : StringHelper::Format(LocalText("LobbyLegionPrep.RemainTime"), (seconds + hour - 1) / hour);
+    return seconds < 1 ? "" : LocalText("LobbyLegionPrep.RemainTime", (seconds + hour - 1) / hour);
 }
 // The row of the legion that was chosen last, or else the first one.
 template <class List> int RowOf(const List& list, const std::string& id) {
@@ -45,7 +42,7 @@ void Legions::LegionListBusiness::OnRefresh() {
     if (Index() >= int(legions.size())) return;
     const LegionListItemData& legion = legions[std::size_t(Index())];
     ImgRegionIcon->SetSpriteAsync(legion.LegionIconPath());
-    TxtLv->SetText(Format(LocalText("Chat.Level"), legion.LegionLevel));
+    TxtLv->SetText(LocalText("Chat.Level", legion.LegionLevel));
     ImgRedTip->SetActive(legion.isApply);
     NameText->SetText(legion.LegionName);
     LeaderText->SetPlayer(legion.LeaderRoleId, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
@@ -190,7 +187,7 @@ void Founding::PrepareListBusiness::ShowLegion() {
     if (Index() >= int(legions.size())) return;
     const LegionPrepareListItemData& shown = legions[std::size_t(Index())];
     ImgRegionIcon->SetSpriteAsync(shown.LegionIconPath());
-    TxtLv->SetText(Format(LocalText("Chat.Level"), shown.LegionLevel));
+    TxtLv->SetText(LocalText("Chat.Level", shown.LegionLevel));
     TxtName->SetText(shown.LegionName);
     LeaderText->SetPlayer(shown.LeaderRoleId, shown.LeaderName, shown.LeaderVip, shown.LeaderHeadgear);
     CountText->SetText(Supporters(shown.CountNow));

@@ -2,7 +2,6 @@
 #include "base/game_time.h"
 #include "base/global_define.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/time_helper.h"
 #include "core/ui/ui_tools.h"
@@ -31,7 +30,7 @@ std::string StateOf(const LegionMemberListItemData& member) {
     case SummonerState::Free: return LocalText("FriendState.Free");
     case SummonerState::Teaming: return LocalText("FriendState.Team");
     case SummonerState::Matching: return LocalText("FriendState.Match");
-    case SummonerState::Battle: return StringHelper::Format(LocalText("FriendState.Battle"), "");
+    case SummonerState::Battle: return LocalText("FriendState.Battle", "");
     case SummonerState::SoonPlay: return LocalText("Friend.Fighting");
     case SummonerState::OutLine: break;
     default: return "";
@@ -99,8 +98,8 @@ void Panel::OnHide() {
     friends_->SlideOut();
 }
 void Panel::ShowMembers() {
-    TxtMemberCount->SetText(StringHelper::Format(LocalText("LobbyLegionMember.MemberCount.Online.Total"),
-                                                 Legion().QueryMemOnlineNum, Legion().QueryMemTotalNum));
+    TxtMemberCount->SetText(LocalText("LobbyLegionMember.MemberCount.Online.Total",
+                                      Legion().QueryMemOnlineNum, Legion().QueryMemTotalNum));
     list->SetCount(int(Legion().lstLegionMemberListItemData.size()));
     ShowButtons();
 }
@@ -167,9 +166,8 @@ void Operations::OnShow() {
     const Vector3 place = area.PositionWorld();
     area.SetPositionWorld({place.x, GetIntentValue<float>("ItemY"), place.z});
     area.SetPositionUi(area.PositionUi() + Vector2{0, GetIntentValue<bool>("IsUpResult") ? above : below});
-    JoinInfoText->SetText(
-        StringHelper::Format(LocalText("LobbyLegionMember.Joined"),
-                             TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
+    JoinInfoText->SetText(LocalText("LobbyLegionMember.Joined",
+                                    TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
     ShowButtons();
 }
 void Operations::ShowButtons() {

@@ -1,7 +1,6 @@
 #include "lobby/legion/screens/lucky_money_panels.h"
 #include "base/game_time.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/player_row.h"
@@ -72,13 +71,12 @@ void Sending::Refresh() {
     sum.Show(std::to_string(envelope.SumNum), sums);
     const auto* const limits =
         LegionLuckyMoneyLimitConfigDataMgr::Instance().GetItemData(envelope.LuckyMoneyTypeValue);
-    TxtGetLegionActive->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.WillChangeToActive"),
-                                                     (limits ? limits->toActive : 0) * envelope.SumNum));
+    TxtGetLegionActive->SetText(
+        LocalText("Legion.LuckyMoney.WillChangeToActive", (limits ? limits->toActive : 0) * envelope.SumNum));
     const Range counts = envelope.CheckCount();
-    pieces.Show(StringHelper::Format(LocalText("Legion.LuckyMoney.LimitPieceCount"), envelope.PieceNum),
-                counts);
+    pieces.Show(LocalText("Legion.LuckyMoney.LimitPieceCount", envelope.PieceNum), counts);
     const Range levels = envelope.CheckLevel();
-    TxtReqLevel->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.LimitLv"), envelope.Level));
+    TxtReqLevel->SetText(LocalText("Legion.LuckyMoney.LimitLv", envelope.Level));
     Allow(*BtnReqLevelDown, *BtnReqLevelUp, levels);
     const Range activities = envelope.CheckActive();
     active.Show(std::to_string(envelope.WeeklyActivity), activities);
@@ -90,15 +88,15 @@ void Sending::Refresh() {
     const bool never = envelope.LuckyMoneyTypeValue == LuckyMoneyType::EMoney &&
                        UserInfoManager::Instance().vipLevel.Value() < 1;
     TxtRemainTime->SetText(never ? LocalText("Legion.LuckyMoney.NeedsVip")
-                                 : StringHelper::Format(LocalText("Legion.LuckyMoney.RemainTime"), left));
+                                 : LocalText("Legion.LuckyMoney.RemainTime", left));
     UITools::SetButtonGray(BtnSend.get(), left < 1);
     TxtCountDown->SetActive(left < 1 && !never);
 }
 void Sending::OnUpdate() {
     if (!TxtCountDown->Active()) return;
     const int seconds = LobbyTimerFormat::GetSecondsToHour(Clocks::Lobby().Now() / 1000, 24);
-    TxtCountDown->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.CountDown"),
-                                               LobbyTimerFormat::SetClockFormat(std::int64_t(seconds))));
+    TxtCountDown->SetText(
+        LocalText("Legion.LuckyMoney.CountDown", LobbyTimerFormat::SetClockFormat(std::int64_t(seconds))));
 }
 void Sending::OnRanks() {
     Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", info_->RankLevel}});
@@ -257,10 +255,8 @@ void History::OnShow() {
 void History::OnHide() { Core()->Timer().RemoveTimer(std::exchange(asking_, nullptr)); }
 void History::Rebuild() {
     const MemberInfoData& me = Legion().myMemberInfoData;
-    TxtLastDay->SetText(
-        StringHelper::Format(LocalText("Legion.LuckyMoney.LastDayActiveness"), me.LastDayActiveness));
-    TxtToDay->SetText(
-        StringHelper::Format(LocalText("Legion.LuckyMoney.CurDayActiveness"), me.CurrDayActiveness));
+    TxtLastDay->SetText(LocalText("Legion.LuckyMoney.LastDayActiveness", me.LastDayActiveness));
+    TxtToDay->SetText(LocalText("Legion.LuckyMoney.CurDayActiveness", me.CurrDayActiveness));
     list->SetCount(0);
     constexpr int soon = 60;   // after what the lobby is busy with
     Core()->Timer().RemoveTimer(asking_);
@@ -323,23 +319,22 @@ void Detail::ShowEnvelope(const std::string& redId) {
     BaseInfo->SetActive(false);
     DetailInfo->SetActive(true);
     TxtTime->SetActive(info_->SpendTime > 0);
-    TxtTime->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.UseTime"),
-                                          LobbyTimerFormat::SetClockFormat(std::int64_t(info_->SpendTime))));
+    TxtTime->SetText(LocalText("Legion.LuckyMoney.UseTime",
+                               LobbyTimerFormat::SetClockFormat(std::int64_t(info_->SpendTime))));
     takers->SetCount(int(info_->GottenPlayers.size()));
 }
 void Detail::OnDetail() {
     if (!info_) return;
     BaseInfo->SetActive(true);
     DetailInfo->SetActive(false);
-    TxtCount->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.GetProgress"), info_->GottenPieceNum,
-                                           info_->PieceNum));
+    TxtCount->SetText(LocalText("Legion.LuckyMoney.GetProgress", info_->GottenPieceNum, info_->PieceNum));
     num->SetText(std::to_string(info_->SumNum));
     icon.Show(info_->LuckyMoneyTypeValue);
     TxtReqActValue->SetText(std::to_string(info_->WeeklyActivity));
-    TxtReqLvValue->SetText(StringHelper::Format(LocalText("Legion.LuckyMoney.InfoReqLv"), info_->Level));
+    TxtReqLvValue->SetText(LocalText("Legion.LuckyMoney.InfoReqLv", info_->Level));
     TxtReqDonValue->SetText(
-        StringHelper::Format(LocalText("Legion.LuckyMoney.InfoReqDon"),
-                             UserRankNameIconDataMgr::Instance().GetRankNameForLegion(info_->RankLevel)));
+        LocalText("Legion.LuckyMoney.InfoReqDon",
+                  UserRankNameIconDataMgr::Instance().GetRankNameForLegion(info_->RankLevel)));
 }
 void Detail::OnSend() {
     reminds_ ? Raise(E::LEGION_RED_OnSendAgain, info_) : Core()->UI().Show("LobbySendLuckyMoneyPanel");

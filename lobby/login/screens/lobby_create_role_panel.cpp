@@ -1,6 +1,5 @@
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "base/regex_tools.h"
-#include "base/string_helper.h"
 #include "core/app/ports.h"
 #include "core/assets/id_manifest.h"
 #include "core/behavior/novice_behavior_player.h"
@@ -22,9 +21,7 @@ using namespace GameUI;
 namespace {
 constexpr int mostWidth = 12;   // of a name: 12 letters, or 6 ideographs
 bool FitsWidth(const std::string& name) { return RegexTools::CheckStrLen(name, mostWidth); }
-void HintTooLong() {
-    Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), mostWidth / 2, mostWidth));
-}
+void HintTooLong() { Window::Hint(LocalText("Login.RoleNameToLong", mostWidth / 2, mostWidth)); }
 void ShowHead(UIImage& image, int id) {
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id))
         image.SetSpriteAsync(head->headPath);
@@ -133,8 +130,8 @@ std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrong)
     constexpr std::size_t shown = 3;
     std::string words;
     for (std::size_t i = 0; i < std::min(wrong.size(), shown); ++i)
-        words = words.empty() ? wrong[i] : StringHelper::Format(LocalText("Text.List"), words, wrong[i]);
-    return wrong.size() > shown ? StringHelper::Format(LocalText("Text.List"), words, "...") : words;
+        words = words.empty() ? wrong[i] : LocalText("Text.List", words, wrong[i]);
+    return wrong.size() > shown ? LocalText("Text.List", words, "...") : words;
 }
 
 void LobbyCreateRolePanel::OnClickBack() { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
@@ -142,7 +139,7 @@ void LobbyCreateRolePanel::OnClickCreateRole() {
     const std::string& name = textRoleName->Text();
     if (name.empty()) return Window::Hint("Login.RoleNameNull");
     if (const auto wrong = WrongParts(name); !wrong.empty())
-        return Window::Alert(StringHelper::Format(LocalText("RoleNameFormatNotCorrect"), WordsOf(wrong)));
+        return Window::Alert(LocalText("RoleNameFormatNotCorrect", WordsOf(wrong)));
     if (!FitsWidth(name)) return HintTooLong();
     UserEnterMgr::ConnectLobbyServer(bind<&LobbyCreateRolePanel::OnLobbyConnected>(this));
 }

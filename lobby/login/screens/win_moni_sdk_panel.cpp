@@ -1,6 +1,5 @@
 #include "lobby/login/screens/win_moni_sdk_panel.h"
 #include "base/regex.h"
-#include "base/string_helper.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -43,8 +42,7 @@ void WinMoniSDKPanel::OnStart() {
 void WinMoniSDKPanel::OnShow() {
     const std::string account = *AnySDK::Instance().GetUid();
     const bool known = !account.empty() && !IsNullOrEmpty(AnySDK::Instance().GetSid());
-    m_userAccountTxt->SetText(known ? StringHelper::Format(LocalText("Msg_Hello"), account)
-                                    : LocalText("Msg_Nobody"));
+    m_userAccountTxt->SetText(known ? LocalText("Msg_Hello", account) : LocalText("Msg_Nobody"));
     ShowPage(true);
 }
 

@@ -1,6 +1,5 @@
 #include "lobby/login/screens/window_line_up_panel.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -21,7 +20,7 @@ std::int64_t SecondsToWait() {
 std::string ServerLine() {
     const Ref<ServerInfo> server =
         dynamic_cast<ServerInfo*>(UserInfoManager::Instance().LoginServerInfo.get());
-    return StringHelper::Format(LocalText("WindowLineUpServerName"), server ? server->Name : "");
+    return LocalText("WindowLineUpServerName", server ? server->Name : "");
 }
 }   // namespace
 
@@ -49,16 +48,15 @@ void WindowLineUpPanel::SetHintData() {
 void WindowLineUpPanel::SetServerfull() {
     BtnTxt->SetText(LocalText("Message.Determine"));
     serverLine->SetText(ServerLine());
-    placeLine->SetText(
-        StringHelper::Format(LocalText("WindowLineUpHintServerFull"), LocalText("WindowLineUpFull")));
+    placeLine->SetText(LocalText("WindowLineUpHintServerFull", LocalText("WindowLineUpFull")));
     timeLine->SetText(LocalText("WindowLineUpHintNo"));
 }
 void WindowLineUpPanel::ShowPlace(std::int64_t order) {
-    placeLine->SetText(StringHelper::Format(LocalText("WindowLineUpHint"), order));
+    placeLine->SetText(LocalText("WindowLineUpHint", order));
 }
 void WindowLineUpPanel::ShowTime() {
-    timeLine->SetText(StringHelper::Format(LocalText("WindowsLineUpWailtTime"),
-                                           LobbyTimerFormat::SetHoursMinutesFormat(int(waitTimes_))));
+    timeLine->SetText(
+        LocalText("WindowsLineUpWailtTime", LobbyTimerFormat::SetHoursMinutesFormat(int(waitTimes_))));
 }
 
 void WindowLineUpPanel::RefreshTimes() {

@@ -10,7 +10,6 @@
 #include "lobby/chat/events.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/login/events.h"
 #include "lobby/main/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
@@ -46,8 +45,7 @@ Ref<Content> FromPlayer(const GameMsg::PushBroadcastItemChannel::_Msg& message) 
     said->type = BroadcastType::Prop;
     said->isMeSendBroad = said->playRoleId == UserInfoManager::Instance().UID.Value();
     said->count = 1;
-    said->headPath = BroadcastHelpTools::SetHeadPath(
-        HeadId(message.LookFace, message.CustomLookFace, message.SignCustomLookFace));
+    said->headPath = BroadcastHelpTools::SetHeadPath(HeadId(message));
     said->headBoxPath = BroadcastHelpTools::SetHeadBoxPath(message.HeadFrame);
     said->vipLevel = message.VipLev;
     said->playLevel = message.Level;

@@ -1,7 +1,6 @@
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "base/lobby_timer_format.h"
 #include "base/numbers.h"
-#include "base/string_helper.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
@@ -43,8 +42,7 @@ void BroadcastMgr::GetLobbyBroadCastItems() {
 bool BroadcastMgr::IsBanned() const { return bannedTime_ >= GameApp::LobbyTime().Now(); }
 std::string BroadcastMgr::BannedHint() const {
     const DateTime end = LobbyTimerFormat::ConvertToServerDateTime(bannedTime_ / 1000);
-    return StringHelper::Format(LocalText("Lobby_SendBroadCastBannedHint"),
-                                LobbyTimerFormat::SetFriendToDateTime(end));
+    return LocalText("Lobby_SendBroadCastBannedHint", LobbyTimerFormat::SetFriendToDateTime(end));
 }
 void BroadcastMgr::CheckBannedTimeFromPropStatus() {
     const auto ban = PropStatusManager::Instance().GetPropStatusByType(PropStatus::BroadcastBan);

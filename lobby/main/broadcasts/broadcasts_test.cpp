@@ -9,7 +9,6 @@
 #include "lobby/chat/events.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/login/events.h"
 #include "lobby/main/broadcasts/broadcast_business.h"
 #include "lobby/main/broadcasts/kill_broadcasts.h"
 #include "lobby/main/broadcasts/message_broad_panel.h"
@@ -17,6 +16,7 @@
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/role/events.h"
 #include "net/messages/broadcasts.h"
+#include "net/told.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -37,19 +37,17 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
         history.Clear();
     }
     static void World(const std::string& text) {
-        const auto push = make<GameMsg::PushBroadcastWroldChannel>();
-        push->Content = text;
-        Raise(LobbyEvent::LOBBY_GET_BROADCAST_DATA, push.get());
+        Tell("PushBroadcastWroldChannel", Format(R"({{"content":"{0}"}})", text));
     }
     static void Players(std::initializer_list<std::pair<const char*, const char*>> said) {
-        const auto push = make<GameMsg::PushBroadcastItemChannel>();
+        GameMsg::PushBroadcastItemChannel push;
         for (const auto& [id, text] : said) {
-            auto& message = push->Msg.emplace_back();
+            auto& message = push.Msg.emplace_back();
             message.RoleId = message.Name = id;
             message.Content = text;
             message.CustomLookFace = message.SignCustomLookFace = "";
         }
-        Raise(LobbyEvent::LOBBY_GET_BROADCAST_DATA, push.get());
+        Tell("PushBroadcastItemChannel", push.SerializeToBytes());
     }
     // What the rows of the screen say, from above.
     std::string Rows() {

@@ -1,6 +1,5 @@
 #include "lobby/main/broadcasts/lobby_use_broad_panel.h"
 #include "base/regex_tools.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "lobby/main/broadcasts/broadcast_business.h"
 
@@ -10,8 +9,7 @@ void LobbyUseBroadPanel::OnInit(GameUI::UIPanel&) {
     inputField->SetValueChangeListener(bind<&LobbyUseBroadPanel::OnValueChange>(this));
 }
 void LobbyUseBroadPanel::OnShow() {
-    txtBroadNum->SetText(StringHelper::Format(LocalText("LobbyBroadItemNumber"),
-                                              BroadcastWorldChannelMgr::IsHaveBroadCastItem()));
+    txtBroadNum->SetText(LocalText("LobbyBroadItemNumber", BroadcastWorldChannelMgr::IsHaveBroadCastItem()));
     inputField->SetText("");
 }
 void LobbyUseBroadPanel::OnValueChange(const std::string& text) {
@@ -24,8 +22,7 @@ void LobbyUseBroadPanel::OnSendBroadClick() {
     const std::string& text = inputField->Text();
     if (text.empty()) return Window::Hint("LobbyBroadcastInput");
     if (!RegexTools::CheckCharLen(text, mostWidth))
-        return Window::Hint(
-            StringHelper::Format(LocalText("Login.RoleNameToLong"), mostWidth / 2, mostWidth));
+        return Window::Hint(LocalText("Login.RoleNameToLong", mostWidth / 2, mostWidth));
     BroadcastBusiness::Say(text);
     CloseUI();
 }

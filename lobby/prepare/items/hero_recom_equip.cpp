@@ -112,11 +112,11 @@ void HeroRecomEquipDataMgr::SetLsGodPlayerEquip(
     const HeroRecomEquipData& own = GetHeroRecomEquipData(BattleType::Normal5V5, answer.HeroId);
     for (const auto& player : answer.Res) {
         HeroRecomPageData page(std::to_string(great.pages.size()),
-                               Format(LocalText("PreWar.Equip.Share.GreatPlayerDesc"), player.WinTimes,
-                                      "\t\t\t\t", Format("{0:F2}", player.WinRate * 100)),
+                               LocalText("PreWar.Equip.Share.GreatPlayerDesc", player.WinTimes, "\t\t\t\t",
+                                         Format("{0:F2}", player.WinRate * 100)),
                                player.Equips);
         if (page.Equips[0] == 0 && !own.Defaults.empty()) page.Equips = own.Defaults[0].Equips;
-        const int head = HeadId(player.LookFace, player.CustomLookFace, player.SignCustomLookFace);
+        const int head = HeadId(player);
         const UserHeadData* const known = UserHeadDataMgr::Instance().GetUserHeadData(head);
         page.PlayerUid = *player.RoleId;
         page.PlayerName = *player.Name;

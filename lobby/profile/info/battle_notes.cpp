@@ -120,7 +120,7 @@ void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, 
 }
 void BattleNotes::NotesUIListItemBusiness::ShowGain(UIText& text, const char* key, int gain) {
     text.SetActive(gain != 0);
-    text.SetText(StringHelper::Format(LocalText(key), gain));
+    text.SetText(LocalText(key, gain));
 }
 
 // ---- The list

@@ -1,5 +1,4 @@
 #include "lobby/profile/info/credit_panels.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/behavior/events.h"
 #include "core/behavior/novice_args.h"
@@ -20,8 +19,7 @@ void CreditPage::OnShow() {
 }
 void CreditPage::ShowScore(int score) {
     CreditNumText->SetText(std::to_string(score));
-    CurrentEarningText->SetText(
-        StringHelper::Format(LocalText("CreditProfit"), CreditDataManager::GetCreditProfit(score)));
+    CurrentEarningText->SetText(LocalText("CreditProfit", CreditDataManager::GetCreditProfit(score)));
 }
 
 void LobbyCreditPanel::OnShow() {
@@ -53,8 +51,7 @@ void LobbyCreditPanel::OnStatus(CreditStatus status, CreditStatus) {
     shownTime_ = -1;
     if (status == EnoughAndGot) StateDes->SetText(LocalText("CreditSkinFree"));
     if (status == NotEnough)
-        StateDes->SetText(
-            StringHelper::Format(LocalText("CreditSkinForbit"), State().DayLimit(), State().MaxReputation()));
+        StateDes->SetText(LocalText("CreditSkinForbit", State().DayLimit(), State().MaxReputation()));
     State().SawRed();
     Raise(LobbyEvent::LOBBY_CREDIT_REDREFRESH);
 }
@@ -66,8 +63,8 @@ void LobbyCreditPanel::ShowTime() {
     const std::int64_t left = State().LeftTime();
     if (std::exchange(shownTime_, left) == left) return;
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
-    StateDes->SetText(StringHelper::Format(LocalText("CreditSkinTimer"), left / day, left % day / hour,
-                                           left % hour / minute, left % minute));
+    StateDes->SetText(
+        LocalText("CreditSkinTimer", left / day, left % day / hour, left % hour / minute, left % minute));
 }
 
 void LobbyCreditPanel_Other::OnShow() {

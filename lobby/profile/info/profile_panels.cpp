@@ -1,5 +1,4 @@
 #include "lobby/profile/info/profile_panels.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/events.h"
 #include "core/panels/windows/window.h"
@@ -30,7 +29,7 @@ void LobbyObserveOtherNamePlatePanel::OnShow() {
 
 static std::string Shown() { return EncodingString(UserInfoManager::Instance().RoleId); }
 void LobbySettingUserInfoCopy::OnShow() {
-    ContentText->SetText(StringHelper::Format(LocalText("Setting.ShowUserRoleID"), Shown()));
+    ContentText->SetText(LocalText("Setting.ShowUserRoleID", Shown()));
 }
 void LobbySettingUserInfoCopy::OnCopy() {
     Device::Instance().CopyTextToClipboard(Shown());
@@ -64,8 +63,8 @@ void LobbyUserUpgradePanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_spe_upgrade");
     const int level = UserInfoManager::Instance().Level.Value();
     ClientOpRecordUtil::Instance().RecordRoleUp(level);
-    LevelText->SetText(Format(LocalText("Chat.Level"), level - 1));
-    LevelUpgradeText->SetText(Format(LocalText("Chat.Level"), level));
+    LevelText->SetText(LocalText("Chat.Level", level - 1));
+    LevelUpgradeText->SetText(LocalText("Chat.Level", level));
     const SummonUpgradeData* const brings = SummonUpgradeDataMgr::Instance().Get(level);
     const bool skill = brings && brings->talent == 1;
     Runes->SetActive(brings);

@@ -1,5 +1,4 @@
 #include "lobby/profile/nameplate/custom_panels.h"
-#include "base/string_helper.h"
 #include "core/assets/resources_mgr.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/panel_classes.h"
@@ -118,8 +117,7 @@ void LobbyCustomInterestLabelPanel::OnShow() {
     RefreshNum();
 }
 void LobbyCustomInterestLabelPanel::RefreshNum() {
-    labelNum->SetText(
-        StringHelper::Format(LocalText("NamePlate.InterestNumFormat"), int(Interests().countList.size())));
+    labelNum->SetText(LocalText("NamePlate.InterestNumFormat", int(Interests().countList.size())));
 }
 void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabelListItemBusiness::OnRefresh() {
     const int id = At(Interests(), Index());

@@ -1,5 +1,4 @@
 #include "lobby/profile/nameplate/nameplate_points.h"
-#include "base/string_helper.h"
 #include "core/app/ports.h"
 #include "core/assets/resources_mgr.h"
 #include "core/panels/windows/window.h"
@@ -73,7 +72,7 @@ void LobbyNameplatePointRewardPanel::PointListUIListItemBusiness::OnRefresh() {
     ImgItemBg2->SetActive(step.isBigReward != 0);
     if (FxImg) FxImg->SetActive(step.isBigReward == Shining);
     if (FxImg && step.isBigReward == Shining) FxImg->Play(shine, true);
-    TxtRewardPoint->SetText(StringHelper::Format(LocalText("Nameplate.WhatPointGet"), step.score));
+    TxtRewardPoint->SetText(LocalText("Nameplate.WhatPointGet", step.score));
     const auto* const states = Plate() && Plate()->Reward ? &*Plate()->Reward : nullptr;
     const bool taken = states && index < states->size() && (*states)[index].State == NpRewardState::Get;
     const bool reached = Score() >= step.score;

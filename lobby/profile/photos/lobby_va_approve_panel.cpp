@@ -1,5 +1,4 @@
 #include "lobby/profile/photos/lobby_va_approve_panel.h"
-#include "base/string_helper.h"
 #include "base/text.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
@@ -159,7 +158,7 @@ void This::OnFileChosen(const SinglePathArgs& file) {
     if (file.code != 0) return Window::Hint("Msg_SelectVolumPackageFail");
     if (file.path.empty()) return SetRecording("", 0);
     const double size = FileManager::Instance().GetFileSizeMB(file.path);
-    if (size >= 1) return Window::Hint(StringHelper::Format(LocalText("VaApprove_FileSizeTooLong"), size));
+    if (size >= 1) return Window::Hint(LocalText("VaApprove_FileSizeTooLong", size));
     const std::int64_t seconds = AnySDK::Instance().GetAudioLength(file.path) / 1000;
     if (seconds > longest) return Window::Hint("VaApprove_FileLengthTooLong");
     if (seconds < shortest) return Window::Hint("VaApprove_FileLengthToShort");
@@ -185,8 +184,7 @@ void This::OnSubmit() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return;
     if (player->VaApprove.IsUploading) return Window::Hint("VaApprove_Uploading");
-    if (const char* const fault = Fault())
-        return Window::Hint(StringHelper::Format(LocalText(fault), levelLimit));
+    if (const char* const fault = Fault()) return Window::Hint(LocalText(fault, levelLimit));
     GameMsg::VoiceRecording voice;
     voice.Len = int(recordLength_);
     voice.Url = FileManager::ToUploadAssetPath(player->Uid, recordPath_);

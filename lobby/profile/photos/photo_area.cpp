@@ -1,6 +1,5 @@
 #include "lobby/profile/photos/photo_area.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/app/core_util.h"
 #include "core/assets/events.h"
 #include "core/events/game_event_manager.h"
@@ -231,7 +230,7 @@ void UIPhotoArea_1x3::SetAuthAction() {
     case SocietyType::VoiceActor: {
         const VoiceActor& actor = society_->VoiceActor;
         show(authTen);
-        popularityText->SetText(StringHelper::Format(LocalText("Nameplate_Popularity"), actor.Popularity));
+        popularityText->SetText(LocalText("Nameplate_Popularity", actor.Popularity));
         uiPlayVoice->SetVoiceInfo(int(actor.Voice.Length), actor.Voice.Path, UIPlayVoice::voiceType);
         if (!own) return;
         AddListener();
@@ -241,8 +240,8 @@ void UIPhotoArea_1x3::SetAuthAction() {
         if (!own) return show(authZero);
         show(authOne);
         const DateTime asked = LobbyTimerFormat::StampToDateTime(society_->AuthTime);
-        dateTimeText->SetText(StringHelper::Format(LocalText("VaApprove_ApproveDateTime"), asked.Year(),
-                                                   asked.Month(), asked.Day()));
+        dateTimeText->SetText(
+            LocalText("VaApprove_ApproveDateTime", asked.Year(), asked.Month(), asked.Day()));
         return RemoveListener();
     }
     case SocietyType::Normal:
@@ -250,7 +249,7 @@ void UIPhotoArea_1x3::SetAuthAction() {
         if (!own) return;
         RemoveListener();
         levelLimitText->SetActive(society_->Level() < 20);
-        levelLimitText->SetText(StringHelper::Format(LocalText("VaApprove_LevelLimit"), society_->Level()));
+        levelLimitText->SetText(LocalText("VaApprove_LevelLimit", society_->Level()));
         return;
     default: return;
     }
@@ -261,7 +260,7 @@ void UIPhotoArea_1x3::RefreshVaFans() {
     focusBtn->SetActive(society_->Type == SocietyType::VoiceActor);
     focusSelectedImg->SetActive(actor.Focus);
     focusBtn->SetInteractable(!actor.Focus && !IsPlayer());
-    vaFansNumText->SetText(StringHelper::Format(LocalText("VoiceActorFocusNumDes"), actor.FocusCount));
+    vaFansNumText->SetText(LocalText("VoiceActorFocusNumDes", actor.FocusCount));
 }
 void UIPhotoArea_1x3::OnApproveBtnClick() {
     if (!society_) return;

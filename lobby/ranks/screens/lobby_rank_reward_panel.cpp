@@ -1,5 +1,4 @@
 #include "lobby/ranks/screens/lobby_rank_reward_panel.h"
-#include "base/string_helper.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/seasons/screens/ladder_rows.h"
 #include "net/fatal_define.h"
@@ -40,8 +39,7 @@ void This::LobbyRankRewardIndex::OnRefresh() {
     received->SetActive(taken);
     receivedText->SetText(LocalText("RankRoom.IsRecevied"));
     descText->SetActive(!taken);
-    descText->SetText(
-        StringHelper::Format(LocalText("RankRoom.RewardCondition"), level ? level->minScore : 0));
+    descText->SetText(LocalText("RankRoom.RewardCondition", level ? level->minScore : 0));
     rankBgImportant->SetActive(great);
     kuangImportant->SetActive(great);
     rankBgNormal->SetActive(!great);
@@ -57,9 +55,8 @@ void This::LobbyRankRewardIndex::OnRefresh() {
         rewardIcon->SetSpriteAsync(face.path, true, {});
     rewardIcon->SetActive(!face.path.empty());
     rewardIcon->UiRect().SetScale({face.scale, face.scale, face.scale});
-    rewardContentText->SetText(
-        item.num == 1 ? face.name
-                      : StringHelper::Format(LocalText("RankRoom.RewardItemInfo"), face.name, item.num));
+    rewardContentText->SetText(item.num == 1 ? face.name
+                                             : LocalText("RankRoom.RewardItemInfo", face.name, item.num));
     tip->SetText(face.name, face.description);
 }
 }   // namespace GameUI

@@ -15,7 +15,7 @@ void RankRow::ShowPlayer(const RankedPlayer& player) {
     ShowPlace(player.rank);
     if (!player.headPath.empty()) imageUserHead->SetSpriteAsync(player.headPath, LoadType::Http);
     PlayerRow::ShowHeadBox(*headBoxImage, player.headBox);
-    levelText->SetText(Format(LocalText("Chat.Level"), player.level));
+    levelText->SetText(LocalText("Chat.Level", player.level));
     nameBar->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
 }
 void RankRow::Paint(bool mine, std::initializer_list<UIMaskableGraphic*> texts) {

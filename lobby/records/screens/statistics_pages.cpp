@@ -1,5 +1,4 @@
 #include "lobby/records/screens/statistics_pages.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/settings/time_helper.h"
 #include "lobby/heroes/hero_tables.h"
@@ -145,7 +144,7 @@ void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
     legendary.Show(data.legendary, "Honour.LegendaryText");
 }
 void StatisticsPage::Honour::Show(int count, const char* key) {
-    text->SetText(count > 0 ? StringHelper::Format(LocalText(key), count) : LocalText("Honour.Zero"));
+    text->SetText(count > 0 ? LocalText(key, count) : LocalText("Honour.Zero"));
     lit->SetActive(count > 0);
     gray->SetActive(count == 0);
 }

@@ -1,5 +1,4 @@
 #include "lobby/rooms/mates/lobby_be_refloat_panel.h"
-#include "base/string_helper.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/rooms/events.h"
@@ -67,7 +66,7 @@ void This::SetInfo() {
 }
 void This::ShowSeconds(int seconds) {
     time_ = seconds;
-    ignoreText->SetText(StringHelper::Format(LocalText("RefloatTeammates_BeCaughtIgnore"), seconds));
+    ignoreText->SetText(LocalText("RefloatTeammates_BeCaughtIgnore", seconds));
 }
 void This::OnSecond(int) {
     ShowSeconds(time_ - 1);

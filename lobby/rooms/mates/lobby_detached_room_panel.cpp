@@ -1,6 +1,5 @@
 #include "lobby/rooms/mates/lobby_detached_room_panel.h"
 #include "base/numbers.h"
-#include "base/string_helper.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"
@@ -68,9 +67,8 @@ void This::OnShow() {
     Listen<&This::OnShowRemindReady>(Mates::ShowRemindReadyBubble);
     Listen<&This::OnRefreshVaFans>(Social::RefreshFocusCountView);
     if (navigation)
-        navigation->SetTitle(StringHelper::Format(LocalText("Msg_SpecialFormat"),
-                                                  LocalText("Msg_FindTeamParnerMatch"), "\n",
-                                                  int(navigation->TitleFontSize() * 0.7f), GetTerrainName()));
+        navigation->SetTitle(LocalText("Msg_SpecialFormat", LocalText("Msg_FindTeamParnerMatch"), "\n",
+                                       int(navigation->TitleFontSize() * 0.7f), GetTerrainName()));
     catching_->RefreshTimerState();
     OnRefreshVaFans({});
 }

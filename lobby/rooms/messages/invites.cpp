@@ -1,4 +1,3 @@
-#include "base/string_helper.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/mail/events.h"
@@ -10,7 +9,7 @@ using namespace MobaRoom;
 
 std::string InviteGameData::GetMessageTitle() const { return LocalText("Lobby.Message.InviteGame"); }
 std::string InviteGameData::GetMessageContext() const {
-    return StringHelper::Format(LocalText(ModeOf(RoomType(type)).invitation), name);
+    return LocalText(ModeOf(RoomType(type)).invitation, name);
 }
 void InviteGameData::ConfirmMessage() const {
     RoomHelper::EnterRoom(roomId, password, roomsid, RoomType(type), 0, MaxPlayerNum, 0, false);

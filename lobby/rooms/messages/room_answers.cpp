@@ -115,7 +115,7 @@ template <class List> std::string NamesOf(const List& players) {
     for (const auto& player : players)
         if (const auto known = SummonerMgr::Instance().GetSummoner(*player.Uid)) {
             const std::string& name = known->SummonerInfo->Name;
-            names = names.empty() ? name : Format(LocalText("Text.List"), names, name);
+            names = names.empty() ? name : LocalText("Text.List", names, name);
         }
     return names;
 }
@@ -138,16 +138,15 @@ void OnStart(const StartGameResponse& answer) {
         break;
     case MembersPunished:
         if (!answer.HasPunishUids) return;
-        return Window::Alert(answer.PunishUids.empty()
-                                 ? Format(LocalText("ServerForbid"), NamesOf(answer.ForbidUids))
-                                 : Format(LocalText("4033"), NamesOf(answer.PunishUids)));
+        return Window::Alert(answer.PunishUids.empty() ? LocalText("ServerForbid", NamesOf(answer.ForbidUids))
+                                                       : LocalText("4033", NamesOf(answer.PunishUids)));
     case BattleError: return Window::Hint("Tip.BattleError");
     case RankClosed: return Window::Hint("8881");
-    case BadReputation: return Window::Hint(Format(LocalText("Room.UserReputationNotEnough"), reputation));
+    case BadReputation: return Window::Hint(LocalText("Room.UserReputationNotEnough", reputation));
     case MembersReputation:
         if (!answer.HasRepLackUids) return;
         return Window::Hint(
-            Format(LocalText("Room.FriendReputationNotEnough"), NamesOf(answer.RepLackUids), reputation));
+            LocalText("Room.FriendReputationNotEnough", NamesOf(answer.RepLackUids), reputation));
     case MemberNotReady: return Window::Hint("Msg_ParnerNotPrepare");
     }
     Window::ShowErrorCodeTip(answer.Code);

@@ -19,7 +19,7 @@ std::string LobbyArena1v1CustomRoomPanel::MapName() const {
     const char* const key = mode == 100000010   ? "Custom1v1_Mode_Normal"
                             : mode == 100000011 ? "Custom1v1_Mode_Arena"
                                                 : nullptr;
-    return key ? Format(LocalText("Text.List"), GetTerrainName(), LocalText(key)) : GetTerrainName();
+    return key ? LocalText("Text.List", GetTerrainName(), LocalText(key)) : GetTerrainName();
 }
 
 void Observer::OnRefresh() {

@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/lobby_arena_rank_info_panel.h"
-#include "base/string_helper.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
@@ -26,9 +25,6 @@ UserInfoManager& User() { return UserInfoManager::Instance(); }
 int Limit(ERankConfigType type) {
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
     return config ? config->GetIntParam(type) : 0;
-}
-template <class... A> std::string Words(const char* key, const A&... args) {
-    return StringHelper::Format(LocalText(key), args...);
 }
 }   // namespace
 
@@ -118,14 +114,14 @@ std::string LobbyArenaRankInfoPanel::Lacks() {
               needHeroes = Limit(ERankConfigType::RankHeroCount), level = User().Level.Value(),
               needLevel = Limit(ERankConfigType::RankLevel), reputation = User().Reputation.Value();
     if (heroes < needHeroes || level < needLevel) {
-        conditionTopText->SetText(
-            Words(level < needLevel ? "RankRoom.RoleLevelRed" : "RankRoom.RoleLevelGreen", level, needLevel));
-        conditionBottomText->SetText(
-            Words(heroes < needHeroes ? "RankRoom.HeroNumRed" : "RankRoom.HeroNumGreen", heroes, needHeroes));
+        conditionTopText->SetText(LocalText(
+            level < needLevel ? "RankRoom.RoleLevelRed" : "RankRoom.RoleLevelGreen", level, needLevel));
+        conditionBottomText->SetText(LocalText(
+            heroes < needHeroes ? "RankRoom.HeroNumRed" : "RankRoom.HeroNumGreen", heroes, needHeroes));
         return LocalText("RankRoom.OpenCondition");
     }
     if (reputation < User().ReqRankReputation) {
-        conditionMiddleText->SetText(Words("RankRoom.Reputation", reputation, User().ReqRankReputation));
+        conditionMiddleText->SetText(LocalText("RankRoom.Reputation", reputation, User().ReqRankReputation));
         return LocalText("RankRoom.JoinCondition");
     }
     for (const Mode* const mode : {&single_, &double_, &five_})
@@ -135,7 +131,7 @@ std::string LobbyArenaRankInfoPanel::Lacks() {
 }
 bool LobbyArenaRankInfoPanel::MayPlay(const Mode& mode) const {
     if (mode.limitTip && User().RankScore.Value() >= mode.limit)
-        Window::Hint(Words(mode.limitTip, mode.limit));
+        Window::Hint(LocalText(mode.limitTip, mode.limit));
     else if (mode.state == MATCH_LIMIT_OPEN || mode.state == MATCH_LIMIT_CLOSE)
         Window::Hint(RoomMgr::Instance().GetRankRoomTime(*mode.open));
     else
@@ -162,7 +158,7 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     rankIconImage->SetActive(ranked);
     rankNoOpenText->SetText(
         ranked ? "" : LocalText(flag == 0 ? "RankRoom.NoActiviteRank" : "RankRoom.NoOpenRank"));
-    rankFreezeScoreText->SetText(flag != 0 && frozen >= 1 ? Words("Room.FreezeLadderScore", frozen) : "");
+    rankFreezeScoreText->SetText(flag != 0 && frozen >= 1 ? LocalText("Room.FreezeLadderScore", frozen) : "");
     rankScoreText->SetText("");
     if (level < UserInfoManager::KingLevel) rankServerText->SetText("");
     if (!ranked) return;
@@ -171,20 +167,20 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     if (next)
         rankScoreText->SetText(Format("{0}/{1}", score, next->minScore));
     else if (rank > UserInfoManager::KingLevel)
-        rankScoreText->SetText(Words("RankRoom.Score", score));
+        rankScoreText->SetText(LocalText("RankRoom.Score", score));
     else if (rank < UserInfoManager::KingLevel)
         GameLogging::Fatal(faultCode, "The table of ranks lacks {0}, which comes next", rank + 1);
 }
 void LobbyArenaRankInfoPanel::OnRefreshKingRank() {
     if (const int place = User().ServerRank.Value(); place >= 0)
-        rankServerText->SetText(Words("RankRoom.ServerRank", place + 1));
+        rankServerText->SetText(LocalText("RankRoom.ServerRank", place + 1));
 }
 void LobbyArenaRankInfoPanel::OnRankScore() {
     for (const auto& label : bpLabels) label->SetActive(LobbyBPHelper::IsEnableBPMode());
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
               needed = Limit(ERankConfigType::BPHeroCount);
     conditionBP->SetText(LobbyBPHelper::IsEnableBPMode() && heroes < needed
-                             ? Words("BP.Condition", needed, heroes, needed)
+                             ? LocalText("BP.Condition", needed, heroes, needed)
                              : "");
     Refresh();
 }

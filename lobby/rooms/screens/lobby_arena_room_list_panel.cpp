@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/lobby_arena_room_list_panel.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/actions/ua_component.h"
@@ -98,8 +97,8 @@ void Row::OnRefresh() {
         map->SetSpriteAsync(terrain->LobbyMapPath);
         text3->SetText(terrain->MapName);
     }
-    textRoomName->SetText(StringHelper::Format(LocalText("Msg_WhoseRoom"), info.MasterName));
-    textRoomID->SetText(StringHelper::Format(LocalText("Msg_RoomNum"), info.Id));
+    textRoomName->SetText(LocalText("Msg_WhoseRoom", info.MasterName));
+    textRoomID->SetText(LocalText("Msg_RoomNum", info.Id));
     textPlayerNumber->SetText(Format("{0}/{1}", info.Number, info.MaxNumber));
     lockImage->SetActive(info.IsLocked);
     if (Index() / pageRoomCount + 1 >= panel_.responsePage_) panel_.RequestNextPageRoom();

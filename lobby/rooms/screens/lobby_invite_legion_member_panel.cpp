@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/lobby_invite_legion_member_panel.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/summoner_arena.h"
@@ -64,8 +63,7 @@ void This::ShowMembers() {
     NoLegion->SetActive(!Legion().IsInLegion);
     list->SetCount(others);
     const int there = Legion().IsInLegion ? std::max(0, Legion().QueryMemOnlineNum - 1) : 0;
-    TitleText->SetText(
-        StringHelper::Format(LocalText("Title.LegionMemberList"), Format("({0}/{1})", there, others)));
+    TitleText->SetText(LocalText("Title.LegionMemberList", Format("({0}/{1})", there, others)));
 }
 void This::OnPermission() {
     Window::Hint("Room.GetInvitePremission");

@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/lobby_match_sure_panel.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -68,8 +67,7 @@ void LobbyMatchSurePanel::OnShow() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_SureMatch);
     Window::CloseAllTipPanel();
     if (const Ref<Room> room = CurRoom())
-        modelTypeText->SetText(
-            LocalText(StringHelper::Format(LocalText("Msg_RoomTypeFormat"), NameOf(room->RoomInfo->Type))));
+        modelTypeText->SetText(LocalText(LocalText("Msg_RoomTypeFormat", NameOf(room->RoomInfo->Type))));
     slotTotalCount_ = GetTotalCount();
     playerList->SetCount(slotTotalCount_);
     RefreshConfirmState();
@@ -104,7 +102,7 @@ void LobbyMatchSurePanel::OnRefreshHeroSlot() {
     if (!CurRoom() || isMatchEnd) return;
     confirmedCount_ = GetSureCount();
     playerList->RefreshAll();
-    dataText->SetText(StringHelper::Format(LocalText("Match.AcceptCount"), confirmedCount_, slotTotalCount_));
+    dataText->SetText(LocalText("Match.AcceptCount", confirmedCount_, slotTotalCount_));
 }
 void LobbyMatchSurePanel::OnSureMatchGame() {
     OnRefreshHeroSlot();

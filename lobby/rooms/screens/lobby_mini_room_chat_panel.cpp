@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/lobby_mini_room_chat_panel.h"
-#include "base/string_helper.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
@@ -37,13 +36,12 @@ void LobbyMiniRoomChatPanel::OnShow() {
     Listen<&This::SetRoomChatPlaceholder>(LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE);
 }
 void LobbyMiniRoomChatPanel::OnRoomChatRefresh(const ChatData& message) {
-    chatContent->SetText(Format(LocalText("Chat.Line"), message.name, message.ShowText()));
+    chatContent->SetText(LocalText("Chat.Line", message.name, message.ShowText()));
 }
 void LobbyMiniRoomChatPanel::OnRefreshFriendMessageSum() {
     const int unread = PrivateChatDataMgr::Instance().GetFriendMessageSum();
     buttonFriend->SetActive(unread > 0);
-    if (unread > 0)
-        textFriendUnread->SetText(StringHelper::Format(LocalText("Chat.RoomUnreadFriend"), unread));
+    if (unread > 0) textFriendUnread->SetText(LocalText("Chat.RoomUnreadFriend", unread));
 }
 void LobbyMiniRoomChatPanel::SetRoomChatPlaceholder(int seconds) {
     UITools::SetButtonGray(buttonSpeedy.get(), seconds > 0);

@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/lobby_room_invite_panel.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_enum.h"
@@ -163,7 +162,7 @@ static std::string GetTypeAhead(const Room& room) {
     const RoomInfo& info = *room.RoomInfo;
     const auto ranked = [](const char* key, int level) {
         const auto* const rank = UserRankNameIconDataMgr::Instance().GetData(std::max(level, 1));
-        return StringHelper::Format(LocalText(key), rank ? rank->RankName() : "");
+        return LocalText(key, rank ? rank->RankName() : "");
     };
     if (!RoomHelper::IsMatch_Rank(room)) return LocalText(ModeOf(info.Type).share);
     return info.MaxPlayerNum == 5

@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/lobby_room_team_member_panel.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_helper.h"
@@ -25,8 +24,7 @@ void LobbyRoomTeamMemberPanel::OnTeamMemberStates() {
 void LobbyRoomTeamMemberPanel::ShowMembers() {
     const auto online =
         std::ranges::count_if(members_, [](const auto& m) { return m.state != SummonerState::OutLine; });
-    titleText->SetText(
-        StringHelper::Format(LocalText("Battleteam_RoomInviteTeamMemberFormat"), online, members_.size()));
+    titleText->SetText(LocalText("Battleteam_RoomInviteTeamMemberFormat", online, members_.size()));
     content->SetCount(int(members_.size()));
 }
 
@@ -72,8 +70,7 @@ void LobbyFriendInvitePanel::OnRefreshView() {
     content->SetCount(int(lsPanelData_.size()));
     noPlayerTip->SetActive(lsPanelData_.empty());
     constexpr int most = 50;
-    titleText->SetText(
-        StringHelper::Format(LocalText("LobbyFriendInviteViewNum"), lsPanelData_.size(), most));
+    titleText->SetText(LocalText("LobbyFriendInviteViewNum", lsPanelData_.size(), most));
 }
 void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
     if (Index() >= int(panel_.lsPanelData_.size())) return;

@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/ranked_seats.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
@@ -20,9 +19,6 @@ template <class T> void Say(const Ctl<T>& text, const std::string& words) {
     if (!text) return;
     text->SetText(words);
     text->SetActive(!words.empty());
-}
-template <class... A> std::string Words(const char* key, const A&... args) {
-    return StringHelper::Format(LocalText(key), args...);
 }
 }   // namespace
 
@@ -165,13 +161,13 @@ void RankedSeat::ShowState() {
     const UserInfoManager& user = UserInfoManager::Instance();
     const int reputation = IsPlayers() ? user.Reputation.Value() : summoner_->SummonerInfo->ReputationScore;
     const bool low = reputation < user.ReqRankReputation && !face_.state->Active();
-    Say(face_.reputation, low ? Words("Room.ReputationCode", reputation) : "");
+    Say(face_.reputation, low ? LocalText("Room.ReputationCode", reputation) : "");
 }
 void RankedSeat::RefreshAboutPlayer() {
     if (!IsPlayers()) return;
     ShowState();
     const int frozen = UserInfoManager::Instance().freezeLadderScore.Value();
-    Say(face_.freeze, frozen > 0 ? Words("Room.FreezeLadderScore", frozen) : "");
+    Say(face_.freeze, frozen > 0 ? LocalText("Room.FreezeLadderScore", frozen) : "");
 }
 void RankedSeat::RefreshRankInfo() {
     if (!summoner_) return;
@@ -195,9 +191,9 @@ void RankedSeat::RefreshRankInfo() {
 
     const bool king = level >= UserInfoManager::KingLevel;
     const int place = UserInfoManager::Instance().ServerRank.Value() + 1;
-    Say(face_.rank, king && IsPlayers() && place >= 1 ? Words("RankRoom.ServerRank", place) : "");
+    Say(face_.rank, king && IsPlayers() && place >= 1 ? LocalText("RankRoom.ServerRank", place) : "");
     if (king || !(IsPlayers() || names_.progress))
-        return Say(face_.score, Words("RankRoom.Score", info.Score));
+        return Say(face_.score, LocalText("RankRoom.Score", info.Score));
     if (const RankNameIconData* const next = ranks.GetData(level + 1))
         return Say(face_.score, Format("{0}/{1}", info.Score, next->minScore));
     GameLogging::Fatal(names_.fault, "The table of ranks lacks {0}, which comes next", level + 1);

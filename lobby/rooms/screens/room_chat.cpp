@@ -1,6 +1,5 @@
 #include "lobby/rooms/screens/room_chat.h"
 #include "base/regex_tools.h"
-#include "base/string_helper.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
@@ -148,7 +147,7 @@ void LobbyDetachedRoomChatPanel::RefreshTitleText(const EventArg& argument) {
         ShowMessages();
     }
     if (partner.empty()) return;
-    titleText->SetText(StringHelper::Format(LocalText("Msg_TalkFormat"), partner));
+    titleText->SetText(LocalText("Msg_TalkFormat", partner));
     desText->SetActive(true);
 }
 void LobbyDetachedRoomChatPanel::OnSpeedyBtnClick() {

@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/seat_actions.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
@@ -29,7 +28,7 @@ void SeatActions::Kick(const Summoner& player) {
         const int pos = agreed && room ? room->RoomInfo->SummonerSeatIndex(uid) : -1;   // he may have left
         if (pos >= 0) Tell(RoomEventDefine::ROOM_KICK_PLAYER_REQUEST, RoomPosArgs{.pos = pos});
     };
-    Window::Confirm(StringHelper::Format(LocalText("Room.CustomRoomTip2"), player.SummonerInfo->Name),
+    Window::Confirm(LocalText("Room.CustomRoomTip2", player.SummonerInfo->Name),
                     {.okCallback = kick, .fromLanguage = false});
 }
 void SeatActions::AllowInvite(const std::string& uid) {

@@ -157,7 +157,7 @@ void LobbyRuneInlayPanel::OnAdd() {
     constexpr int free = 3;   // that everybody has
     const RunePageItemData* const next = RunePageItemDataMgr::Instance().GetRunePageItemData(count - free);
     if (!next) return;
-    Window::Confirm(Format(LocalText("Rune.AddPageCount"), next->price), {.okCallback = [](bool ok) {
+    Window::Confirm(LocalText("Rune.AddPageCount", next->price), {.okCallback = [](bool ok) {
                         if (ok) AskLobbyInTurn(RuneAddRunePageRequest());
                     }});
 }
@@ -177,8 +177,8 @@ void LobbyRuneInlayPanel::OnRename() {
 void LobbyRuneInlayPanel::OnShare() {
     const Ref<RunePage>& page = RunePageMgr::Instance().CurRunePage();
     if (!page) return;
-    const std::string caption = LocalText(
-        Format(LocalText("Lobby_RuneShareNameHint"), page->RunePageName, page->RuneTotalLevel.Value()));
+    const std::string caption =
+        LocalText(LocalText("Lobby_RuneShareNameHint", page->RunePageName, page->RuneTotalLevel.Value()));
     Raise(LobbyEvent::LOBBY_SetTypeAhead,
           Format("{0}<Custom><RuneShareUid>{1}*{2}</RuneShareUid><RuneShareName>{3}</RuneShareName></Custom>",
                  caption, UserInfoManager::Instance().UID.Value(), page->RunePageID,

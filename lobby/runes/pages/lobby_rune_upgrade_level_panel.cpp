@@ -147,7 +147,7 @@ void LobbyRuneUpgradeLevelPanel::OnTab(int tab) {
     const int chips = RuneChipMgr::Instance().Of(ChipsFor(rune.runeType)).Value();
     const std::string owned =
         Format("<color={0}>{1}</color>", chips < cost ? "#ff7361ff" : "#ffffffff", chips);
-    ChipNumText->SetText(Format(LocalText("RuneUpgrade_ChipNumFormat"), owned, cost));
+    ChipNumText->SetText(LocalText("RuneUpgrade_ChipNumFormat", owned, cost));
     if (const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(costs->propID)) {
         UseChipArea->SetSpriteAsync(item->iconPath);
         UseChipArea->UiRect().SetScale({costs->showScale, costs->showScale, costs->showScale});

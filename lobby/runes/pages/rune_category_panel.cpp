@@ -86,7 +86,7 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnLock(bool locked, bool) {
 void RuneCategoryPanel::RuneInlayItemBusiness::OnNextMark(bool next, bool) {
     if (!Text_UnLock) return;
     Text_UnLock->SetActive(next);
-    Text_UnLock->SetText(next ? Format(LocalText("Rune.InlayOpenTip"), hole->Pos) : "");
+    Text_UnLock->SetText(next ? LocalText("Rune.InlayOpenTip", hole->Pos) : "");
 }
 void RuneCategoryPanel::RuneInlayItemBusiness::OnRune(Ref<Rune> rune, Ref<Rune>) {
     Icon->SetActive(bool(rune));

@@ -132,7 +132,7 @@ void RuneSkillPanel::OnShow() {
 void RuneSkillPanel::OnSkill(Ref<RuneSkill> skill, Ref<RuneSkill>) {
     if (!skill) return;
     OpenHintText->SetText(skill->Data.TypeName() +
-                          Format(LocalText("LobbyRuneOkRuneSkill"), skill->Data.openRuneSkillLevel));
+                          LocalText("LobbyRuneOkRuneSkill", skill->Data.openRuneSkillLevel));
     Rebuild();
 }
 Ref<RuneCategory> RuneSkillPanel::Great() const {
@@ -162,7 +162,7 @@ void RuneSkillPanel::LobbyRuneSkillIndex::OnClick() {
     const Ref<RuneCategory> great = panel.Great();
     if (!great || !panel.view_.own || !skill) return;
     const int missing = great->LstRuneSkill[0]->Data.openRuneSkillLevel - great->Level.Value();
-    if (missing > 0) return Window::Hint(Format(LocalText("RuneSkill.NotActive"), missing));
+    if (missing > 0) return Window::Hint(LocalText("RuneSkill.NotActive", missing));
     AskLobbyInTurn<&RuneUsePassiveSkillRequest::PageId, &RuneUsePassiveSkillRequest::SkillId>(
         RunePageMgr::Instance().CurRunePageID(), skill->SkillID());
 }

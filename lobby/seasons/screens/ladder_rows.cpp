@@ -1,6 +1,5 @@
 #include "lobby/seasons/screens/ladder_rows.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -38,9 +37,8 @@ void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
     if (rewardInfo_->rewardItems.empty())
         return GameLogging::Warn("The season's reward {0} has nothing in it", index);
     ShowItem(rewardInfo_->rewardItems[0]);
-    desc->SetText(StringHelper::Format(
-        LocalText("Ladder.LadderReward"),
-        UserRankNameIconDataMgr::Instance().GetRankNameForDesc(rewardInfo_->ladderLevel)));
+    desc->SetText(LocalText("Ladder.LadderReward", UserRankNameIconDataMgr::Instance().GetRankNameForDesc(
+                                                       rewardInfo_->ladderLevel)));
     RefreshState();
 }
 LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
@@ -113,9 +111,9 @@ void LobbyArenaRankBattleIndex::OnRefresh() {
     state->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
     state->SetColor(won ? wellColor : amissColor);
     const int streak = Index() == 0 ? Ladder().GetNearestBattleStreakTimes() : 0;
-    desc->SetText(streak > 1 ? StringHelper::Format(LocalText("RankRoom.WinNum"), streak) : "");
+    desc->SetText(streak > 1 ? LocalText("RankRoom.WinNum", streak) : "");
     const DateTime began = LobbyTimerFormat::StampToDateTime(battle.startTime);
-    date->SetText(StringHelper::Format(LocalText("Email.MonthDay"), began.Month(), began.Day()));
+    date->SetText(LocalText("Email.MonthDay", began.Month(), began.Day()));
     time->SetText(Format("{0:D2}:{1:D2}", began.Hour(), began.Minute()));
 }
 }   // namespace GameUI

@@ -1,5 +1,4 @@
 #include "lobby/seasons/screens/seasons_panels.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
@@ -21,9 +20,6 @@
 
 namespace GameUI {
 namespace E = LobbyEvent;
-template <class... A> static std::string Words(const char* key, const A&... args) {
-    return StringHelper::Format(LocalText(key), args...);
-}
 static std::string Percent(int rate) { return std::to_string(rate) + "%"; }
 static UserRankNameIconDataMgr& Ranks() { return UserRankNameIconDataMgr::Instance(); }
 static const LadderSeasonData* SeasonOf(int id) { return LadderSeasonDataMgr::Instance().GetData(id); }
@@ -85,10 +81,10 @@ void Info::OnHistoryRankUpdate() {
     const int level = std::max(season->MaxLadderLevel, 1);
     constexpr int fault = 3071;
     if (!Ranks().GetData(level)) return GameLogging::Fatal(fault, "The table of ranks lacks {0}", level);
-    winRate->SetText(Words("RankRoom.winRateParam", Percent(season->WinRate())));
-    battleTimes->SetText(Words("RankRoom.totalTimesParam", season->totalTimes));
-    maxLadderLevel->SetText(Words("RankRoom.MaxRank", Ranks().GetRankName(level)));
-    maxLadderScore->SetText(Words("RankRoom.MaxScore", season->MaxLadderScore));
+    winRate->SetText(LocalText("RankRoom.winRateParam", Percent(season->WinRate())));
+    battleTimes->SetText(LocalText("RankRoom.totalTimesParam", season->totalTimes));
+    maxLadderLevel->SetText(LocalText("RankRoom.MaxRank", Ranks().GetRankName(level)));
+    maxLadderScore->SetText(LocalText("RankRoom.MaxScore", season->MaxLadderScore));
 }
 void Info::OnQueryRankRecord(BattleRecordBook& book) {
     rankBattleRecords_ = book.recordsList;
@@ -218,11 +214,11 @@ void LobbyLastSeasonBaseInfoPanel::Show() {
     const auto& partner = last->BestPartner;
     partnerNameText->SetPlayer(partner.Uid.empty() ? LocalText("BestPartner_None") : partner.Name,
                                partner.Vip, partner.Headgear, partner.Sex, partner.Auth);
-    togetherNumText->SetText(Words("NewSeason_ChangShu_Des", partner.TogetherNum));
+    togetherNumText->SetText(LocalText("NewSeason_ChangShu_Des", partner.TogetherNum));
     if (HasLast()) ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
     const auto& season = last->SeasonInfo;
     serverRank->SetActive(season.Rank != 0);
-    serverRankText->SetText(Words("HighestAllServerRankDes", season.Rank));
+    serverRankText->SetText(LocalText("HighestAllServerRankDes", season.Rank));
     danGradeText->SetText(std::to_string(season.DanGrade));
     danGradeScoreText->SetText(std::to_string(season.DanGradeScore));
     seasonTimesText->SetText(std::to_string(season.totalTimes));
@@ -241,7 +237,7 @@ void LobbyLastSeasonBaseInfoPanel::Row::OnRefresh() {
         heroIcon->SetSprite(hero->roundHeadPath);
         heroName->SetText(hero->Name());
     }
-    useHeroTimes->SetText(Words("NewSeason_ChangShu_Des", often.SeasonTimes));
+    useHeroTimes->SetText(LocalText("NewSeason_ChangShu_Des", often.SeasonTimes));
 }
 
 void LobbyLastSeasonDetailInfoPanel::Show() {
@@ -256,7 +252,7 @@ void LobbyLastSeasonDetailInfoPanel::Show() {
     for (std::size_t i = 0;
          const int number : {last->WinnerMVPTimes, last->LoserMVPTimes, last->LegendaryTimes,
                              last->PentaKillTimes, last->QuadraKillTimes, last->TripleKillTimes})
-        times[i++]->SetText(Words("NewSeason_Cishu_Des", number));
+        times[i++]->SetText(LocalText("NewSeason_Cishu_Des", number));
     const auto brief = [](int amount) {
         constexpr int large = 100'000;
         return amount >= large ? std::to_string(amount / 1000) + "K" : std::to_string(amount);
@@ -280,13 +276,13 @@ void LobbyNewSeasonAdvertisePanel::Show() {
     const LadderSeasonData* const season = SeasonOf(start->SeasonId);
     if (!season) return GameLogging::Error("There is no season {0}", start->SeasonId);
     const std::string name = season->SeasonName();
-    levelDes->SetText(Words("NewSeasonAdvertise_LevelDes", name));
-    desOne->SetText(Words("NewSeasonAdvertise_DesOne", name, name));
-    desTwo->SetText(Words("NewSeasonAdvertise_DesTwo", name, name));
+    levelDes->SetText(LocalText("NewSeasonAdvertise_LevelDes", name));
+    desOne->SetText(LocalText("NewSeasonAdvertise_DesOne", name, name));
+    desTwo->SetText(LocalText("NewSeasonAdvertise_DesTwo", name, name));
     ShowSkin(season->m_RewardSkinId);
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(season->m_RewardSkinId);
     if (!skin) return;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
-    desThree->SetText(Words("NewSeasonAdvertise_DesThree", name, hero ? hero->Name() : "", skin->Name()));
+    desThree->SetText(LocalText("NewSeasonAdvertise_DesThree", name, hero ? hero->Name() : "", skin->Name()));
 }
 }   // namespace GameUI

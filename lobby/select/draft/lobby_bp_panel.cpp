@@ -1,6 +1,5 @@
 #include "lobby/select/draft/lobby_bp_panel.h"
 #include "base/game_time.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
@@ -244,10 +243,10 @@ void This::OnExchangeRefreshView() {
     if (own) exChangeRightHero->SetSpriteAsync(own->roundHeadPath);
     const std::string hisName = his ? his->Name() : "", ownName = own ? own->Name() : "";
     if (other) {
-        youGetHero->SetText(StringHelper::Format(LocalText("BP_Exchange_Hero_You_Get"), hisName));
-        otherGetHero->SetText(StringHelper::Format(LocalText("BP_Exchange_Hero_Other_Get"), ownName));
-        otherHeroWinRate->SetText(StringHelper::Format(LocalText("BP_Exchange_Hero_Other_Win_Rate"), ownName,
-                                                       swap.ExChangeWinRate));
+        youGetHero->SetText(LocalText("BP_Exchange_Hero_You_Get", hisName));
+        otherGetHero->SetText(LocalText("BP_Exchange_Hero_Other_Get", ownName));
+        otherHeroWinRate->SetText(
+            LocalText("BP_Exchange_Hero_Other_Win_Rate", ownName, swap.ExChangeWinRate));
     }
     agree->SetActive(!IsReferee());
     refuse->SetActive(!IsReferee());
@@ -265,8 +264,8 @@ void This::OnRespSwapHero(const LobbyBPRespSwapArgs& answer) {
         exChangeView->SetActive(false);
         Raise(LobbyBPEventDefine::UISound_BP_AgreeSwapHero);
     } else {
-        Window::Hint(IsReferee() ? StringHelper::Format(LocalText("BP.Refuse.OB"), responder, applicant)
-                                 : StringHelper::Format(LocalText("BP.Refuse"), responder));
+        Window::Hint(IsReferee() ? LocalText("BP.Refuse.OB", responder, applicant)
+                                 : LocalText("BP.Refuse", responder));
     }
     leftSummonerList->RefreshAll();
 }

@@ -15,8 +15,7 @@ void MessageBuyHeroPanel::OnShow() {
     const bool limited = !parameter->StoreItem && goods && goods->IsGoodsHasTimeLimit();
     limitTimeImg->SetActive(limited);
     if (limited)
-        limitTimeText->SetText(
-            Format(LocalText("Shop.GoodLimitDay"), Format("\n{0}", goods->GetDayInterval())));
+        limitTimeText->SetText(LocalText("Shop.GoodLimitDay", Format("\n{0}", goods->GetDayInterval())));
     txtName->SetText(parameter->Name);
     imgPic->SetTextureAsync(parameter->PicPath, false);
 }
@@ -54,7 +53,7 @@ void MessageBuyHeroPanel::ShowReduced(const std::string& mark, int before, int n
     discountImg->SetActive(true);
     discountText->SetText(mark);
     DiamonOrgPriceText->SetActive(true);
-    DiamonOrgPriceText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), before));
+    DiamonOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", before));
     groupDiamond.UipriceText->SetText(std::to_string(now));
 }
 

@@ -99,7 +99,7 @@ void MessageBuyItemPanel::ShowGoods() {
     comLimitBar->SetActive(!parameter->StrLimited.empty());
     txtLimit->SetText(parameter->StrLimited);
     txtName->SetText(parameter->HasType(BuyType::RuneChip)
-                         ? Format(LocalText("Rune.DesName"), parameter->Level, parameter->Name)
+                         ? LocalText("Rune.DesName", parameter->Level, parameter->Name)
                          : parameter->Name);
     txtMax->SetText("/" + std::to_string(parameter->MaxCount));
     txtDesc->SetText(parameter->Desc);
@@ -112,8 +112,8 @@ void MessageBuyItemPanel::ShowGoods() {
     if (const auto* const chips = RuneChipImg->Owner().Get<UISpriteSet>())
         RuneChipImg->SetUISpriteSetIndex(*chips, parameter->runeChipType != RuneChipType::CommonChip);
     TxtHave->SetActive(parameter->type == PreferentialType::Rune);
-    TxtHave->SetText(Format(LocalText(parameter->HaveRuneNum < 1 ? "Rune.NotOwn" : "Common.HasCount"),
-                            parameter->HaveRuneNum));
+    TxtHave->SetText(
+        LocalText(parameter->HaveRuneNum < 1 ? "Rune.NotOwn" : "Common.HasCount", parameter->HaveRuneNum));
 }
 void MessageBuyItemPanel::ShowPrices() {
     using enum PreferentialType;

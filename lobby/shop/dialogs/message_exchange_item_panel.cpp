@@ -39,7 +39,7 @@ void MessageExchangeItemPanel::OnMinus() {
 }
 void MessageExchangeItemPanel::Raise(int step) {
     count_ < maxCount_ ? SetCount(count_ + step)
-                       : Window::Hint(Format(LocalText("Activity.ExchangeMaxCount"), maxCount_));
+                       : Window::Hint(LocalText("Activity.ExchangeMaxCount", maxCount_));
 }
 void MessageExchangeItemPanel::OnInput(const std::string& text) {
     std::string digits = text;

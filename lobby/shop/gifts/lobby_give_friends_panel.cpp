@@ -62,7 +62,7 @@ void LobbyGiveFriendsPanel::ShowGoods() {
     NameText->SetText(give_->name);
     PriceText->SetText(std::to_string(give_->price));
     goodOrgPriceText->SetActive(give_->goodOrgPriceState);
-    goodOrgPriceText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), give_->giveEmoney));
+    goodOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", give_->giveEmoney));
 }
 void LobbyGiveFriendsPanel::ShowTotal() {
     const int count = int(Gifts().Selected().size());
@@ -72,7 +72,7 @@ void LobbyGiveFriendsPanel::ShowTotal() {
                                   "Nobody says what is to be given");
     price_ = count * give_->price;
     TotalSendOrgPriceText->SetActive(give_->goodOrgPriceState);
-    TotalSendOrgPriceText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), count * give_->giveEmoney));
+    TotalSendOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", count * give_->giveEmoney));
     BuyBtnText->SetText(std::to_string(price_));
     BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissColor : Color());
 }
@@ -125,7 +125,7 @@ void LobbyGiveFriendsPanel::OnSeek() {
     BtnSelcetFriend->SetActive(true);
     ShowFriends(Gifts().GetSeekFriends(name));
     TxtNoFriendHint->SetActive(friends_.empty());
-    TxtNoFriendHint->SetText(Format(LocalText("LobbyGiveNoFriendsHint"), name));
+    TxtNoFriendHint->SetText(LocalText("LobbyGiveNoFriendsHint", name));
 }
 
 void LobbyGiveFriendsPanel::Choose(const GiveFriendsData& known, bool choose) {
@@ -176,7 +176,7 @@ void LobbyGiveFriendsHintPanel::OnShow() {
     Grid->SetCount(count);
     Grid->RefreshAll();
     const auto give = GetIntentValue<GiveData>("GiveData");
-    HintText->SetText(Format(LocalText("LobbyGiveFriendsPanelHint"), give.name, count * give.price));
+    HintText->SetText(LocalText("LobbyGiveFriendsPanelHint", give.name, count * give.price));
 }
 void LobbyGiveFriendsHintPanel::OnBtnOkClick() {
     CloseUI();

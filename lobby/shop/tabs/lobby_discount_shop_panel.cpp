@@ -47,13 +47,12 @@ void LobbyDiscountShopPanel::Fill() {
     }
     itemList->SetCount(int(lsStore_.size()));
     itemList->RefreshAll();
-    count->SetText(
-        Format(LocalText("Shop_Limit_Num"), Discounts().CurCouponUseCount, Discounts().CouponUseTotal));
+    count->SetText(LocalText("Shop_Limit_Num", Discounts().CurCouponUseCount, Discounts().CouponUseTotal));
     const auto part = [](const DateTime& day, const char* form) { return day.ToString(form); };
     const DateTime &first = Discounts().StarDataTime(), &last = Discounts().EndDataTime();
     const std::string time =
-        Format(LocalText("Discount_Shop_Time"), part(first, "yyyy"), part(first, "MM"), part(first, "dd"),
-               part(last, "yyyy"), part(last, "MM"), part(last, "dd"));
+        LocalText("Discount_Shop_Time", part(first, "yyyy"), part(first, "MM"), part(first, "dd"),
+                  part(last, "yyyy"), part(last, "MM"), part(last, "dd"));
     timeText->SetText(time);
     timeText1->SetText(time);
 }
@@ -108,7 +107,7 @@ void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnRefresh() {
                      false);
     PriceComponent->SetActive(!owned);
     Text4->SetText(std::to_string(item.discountPrice));
-    OrgPriceText4->SetText(Format(LocalText("Shop.OrigionPriceFormat"), item.orgPrice));
+    OrgPriceText4->SetText(LocalText("Shop.OrigionPriceFormat", item.orgPrice));
 }
 void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnBuy() {
     if (IsUsedUp()) return Window::Hint("Discount.HasNoCount");

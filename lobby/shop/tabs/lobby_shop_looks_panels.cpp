@@ -140,7 +140,7 @@ void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::ShowPrice(const ShopIte
     Price1->SetActive(!reduced);
     Text4->SetText(std::to_string(item.nowEmoney));
     Text1->SetText(std::to_string(item.nowEmoney));
-    OrgPriceText4->SetText(Format(LocalText("Shop.OrigionPriceFormat"), item.orgEMoney));
+    OrgPriceText4->SetText(LocalText("Shop.OrigionPriceFormat", item.orgEMoney));
 }
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnBuy() {
     const Look look = Shown();

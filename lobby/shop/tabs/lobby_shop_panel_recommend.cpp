@@ -138,8 +138,7 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
     const bool reduced = sold && count == 1 && item.IsGoodDiscountTimeOK();
     orgPriceText->SetActive(reduced);
     if (reduced)
-        orgPriceText->SetText(
-            Format(LocalText("Shop.OrigionPriceFormat"), GoodsMarks::OriginalPrice(item, types)));
+        orgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", GoodsMarks::OriginalPrice(item, types)));
 }
 
 // ---- Heroes, skins and pets

@@ -105,7 +105,7 @@ void GoodsMarks::ShowLimitTime(GameUI::UIComponent& mark, GameUI::UIText& text, 
     const bool limited = wanted && item.IsGoodsHasTimeLimit();
     mark.SetActive(limited);
     text.SetActive(limited);
-    if (limited) text.SetText(Format(LocalText("Shop.GoodLimitDay"), Format("\n{0}", item.GetDayInterval())));
+    if (limited) text.SetText(LocalText("Shop.GoodLimitDay", Format("\n{0}", item.GetDayInterval())));
 }
 void GoodsMarks::ShowDiscount(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
                               bool wanted) {

@@ -1,6 +1,5 @@
 #include "lobby/signin/screens/egg_panels.h"
 #include "base/game_logging.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
@@ -20,9 +19,6 @@ using State = EActiveSubjectState;
 namespace E = LobbyEvent;
 namespace {
 TaskBindActiveDataMgr& Data() { return TaskBindActiveDataMgr::Instance(); }
-template <class... A> std::string Text(const char* key, const A&... args) {
-    return StringHelper::Format(LocalText(key), args...);
-}
 }   // namespace
 
 // ---- What may be in them
@@ -118,8 +114,8 @@ void Eggs::OnInit(UIPanel&) {
 void Eggs::OnShow() {
     BoundActivePanel::OnShow();
     const auto month = [](int day) { return day / 100 % 100; };
-    dateText->SetText(Text("EasterEggActiveDateFormat", month(Data().startDate), Data().startDate % 100,
-                           month(Data().endDate), Data().endDate % 100));
+    dateText->SetText(LocalText("EasterEggActiveDateFormat", month(Data().startDate), Data().startDate % 100,
+                                month(Data().endDate), Data().endDate % 100));
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::EasterEggActive)) {
         ruleNameText->SetText(rule->Title());
         ruleContentText->SetText(rule->Content());
@@ -153,7 +149,7 @@ void Eggs::ShowTask() {
     received->SetActive(egg && egg->state == State::HadGot);
     if (!data || !task) return;
     eggNameText->SetText(LocalTextOr(data->name));
-    taskDesText->SetText(Text("EasterEggTaskTitle", LocalTextOr(task->des), egg->num, egg->target));
+    taskDesText->SetText(LocalText("EasterEggTaskTitle", LocalTextOr(task->des), egg->num, egg->target));
     opTitle->SetText(LocalText(egg->state == State::CanGot ? "Activity.Receive" : "EasterEggTaskGotoTitle"));
     UITools::SetButtonGray(operationBtn.get(), egg->state == State::Close);
     operationBtn->SetInteractable(true);   // it says why not
@@ -226,7 +222,7 @@ void Wizards::OnShow() {
         return ActivityHelper::ConvertToDateTime(number).ToString(LocalText("BetGameMDDateFormat"));
     };
     if (Data().startDate)
-        dateText->SetText(Text("TaskBindActiveDateText", day(Data().startDate), day(Data().endDate)));
+        dateText->SetText(LocalText("TaskBindActiveDateText", day(Data().startDate), day(Data().endDate)));
     rewardsList->SetCount(int(Data().Wizards().bestWizardBindRewards.size()));
     broadcastList->UnSelect();
     broadcastList->SetCount(int(Data().Subjects().size()));

@@ -1,5 +1,4 @@
 #include "lobby/signin/screens/lobby_ad_reward_panel.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "platform/sdk/any_sdk.h"
 
@@ -9,7 +8,7 @@ static AdRewardModel& Model() { return *LobbyAdRewardDataMgr::Instance().model; 
 
 void This::OnShow() { Model().curAdTimes.AddListener(whileShown.bind<&This::OnRemainNum>(this)); }
 void This::OnRemainNum(int times, int) {
-    watchTimesText->SetText(StringHelper::Format(LocalText("AD_EVERYDAY_WATCHTIMES"), times));
+    watchTimesText->SetText(LocalText("AD_EVERYDAY_WATCHTIMES", times));
 }
 void This::OnWatch() {
     if (Model().curAdTimes.Value() >= AdRewardModel::mostTimes) return Window::Alert("AD_BEYONGMAXTIMES");

@@ -1,6 +1,5 @@
 #include "lobby/signin/screens/sign_in_panels.h"
 #include "base/lobby_timer_format.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/time_helper.h"
 #include "core/ui/lists/ui_grid_layout.h"
@@ -67,8 +66,7 @@ void LobbyPerWeekOnPanel::ShowSeventhDay() {
 // ---- The month, and days in a row
 
 void LobbyPerWeekOnPanel::ShowMonth() {
-    monthLoginNum->SetText(
-        StringHelper::Format(LocalText("Activity.MonthLoginNum"), SignIn().MonthLoginNum()));
+    monthLoginNum->SetText(LocalText("Activity.MonthLoginNum", SignIn().MonthLoginNum()));
     if (!month_.empty())
         progressStep->SetFillAmount(float(SignIn().MonthLoginNum()) / float(std::max(1, month_.back().id)));
     const std::vector<int> waiting = SignIn().MonthNeedGetIndex();
@@ -85,7 +83,7 @@ void LobbyPerWeekOnPanel::ShowMonth() {
         chestImg[i]->SetColor(received ? taken : white);
         chestText[i]->SetActive(received);
         selectedEffect[i]->SetActive(known && !received);
-        chestDays[i]->SetText(StringHelper::Format(LocalText("Activity.MonthLoginDay"), reward.id));
+        chestDays[i]->SetText(LocalText("Activity.MonthLoginDay", reward.id));
         chestDays[i]->SetColor(known && !received ? yellow : white);
     }
 }
@@ -155,14 +153,12 @@ void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnRefresh() {
     const int day = Index() + 1;
     const ActRewardData& gift = activity->Packages()[std::size_t(Index())];
     isReceiveEnable_ = activity->CanReceive(day);
-    dayText->SetText(StringHelper::Format(LocalText("Activity.NewBirdLoginInDay"), gift.key));
+    dayText->SetText(LocalText("Activity.NewBirdLoginInDay", gift.key));
     if (!gift.rewardItemList.empty())
         if (const PropItemData* const item = PropItemDataMgr::Instance().Get(gift.rewardItemList[0].id)) {
             const int count = gift.rewardItemList[0].count;
             const std::string name =
-                count == 1
-                    ? item->Name()
-                    : StringHelper::Format(LocalText("Activity.NewBirdLoginInItemInfo"), item->Name(), count);
+                count == 1 ? item->Name() : LocalText("Activity.NewBirdLoginInItemInfo", item->Name(), count);
             nameText->SetText(name);
             rewardTip->SetText(name, item->Description());
         }
@@ -187,7 +183,7 @@ void LobbyNewBirdSignInPanel::OnShow() {
     const std::string days = activity->StartTime < activity->EndTime
                                  ? text(activity->StartTime) + "—" + text(activity->EndTime)
                                  : text(activity->StartTime);
-    timeText->SetText(StringHelper::Format(LocalText("Activity.NewBirdLoginInDesc"), days));
+    timeText->SetText(LocalText("Activity.NewBirdLoginInDesc", days));
     signView->SetCount(int(activity->Packages().size()));
     signView->RefreshAll();
     ScrollTo(activity->GetEnableIndex());

@@ -1,5 +1,4 @@
 #include "lobby/tasks/screens/lobby_full_scale_task_panel.h"
-#include "base/string_helper.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
@@ -35,10 +34,9 @@ void This::SetViewData() {
     m_Grid->SetCount(rewards);
     m_Grid->RefreshAll();
     const std::string pattern = LocalText("BetGameRecordDateFormat");
-    TxtTimes->SetText(StringHelper::Format(LocalText("Activity.NewBirdLoginInDesc"),
-                                           StringHelper::Format(LocalText("BetGameDailyBetDateTimeFormat"),
-                                                                task->openTime.ToString(pattern),
-                                                                task->endTime.ToString(pattern))));
+    TxtTimes->SetText(LocalText("Activity.NewBirdLoginInDesc",
+                                LocalText("BetGameDailyBetDateTimeFormat", task->openTime.ToString(pattern),
+                                          task->endTime.ToString(pattern))));
     m_BtnShare->SetActive(task->isShare);
     ShowProgress();
 }
@@ -100,8 +98,7 @@ void This::RewardViewGridListItemBusiness::OnRefresh() {
     if (const auto* const icons = m_ImgIcon->Owner().Get<UISpriteSet>())
         m_ImgIcon->SetUISpriteSetIndex(*icons, Index());
     UITools::SetGray(*m_ImgIcon, mark.taken);
-    m_TxtName->SetText(
-        Format(LocalText("FullScaleTaskMark"), mark.progress / thousand, mark.progress / tenThousand));
+    m_TxtName->SetText(LocalText("FullScaleTaskMark", mark.progress / thousand, mark.progress / tenThousand));
     m_TxtLevel->SetText(!reached ? ""
                                  : LocalText(mark.taken ? "LobbyFriendInviteRewardCompleteHint"
                                                         : "LobbyFriendInviteRewardGetCompleteHint"));

@@ -1,5 +1,4 @@
 #include "lobby/tasks/screens/lobby_main_task_panel.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/lists/ui_grid_layout.h"
@@ -75,7 +74,7 @@ void This::GoodsListBusiness::OnRefresh() {
     Text2->SetText(task.Description());
     const auto reward = [](UIText& text, const char* format, int amount) {
         text.SetActive(amount != 0);
-        text.SetText(StringHelper::Format(LocalText(format), amount));
+        text.SetText(LocalText(format, amount));
     };
     reward(*Text3, "Lobby.MainTask.RewardGold", task.goldReward);
     reward(*Text4, "Lobby.MainTask.RewardMoney", task.moneyReward);
@@ -148,7 +147,7 @@ void This::TitleListBusiness::OnRefresh() {
                                                     : "task023.png"),
                              true, {});
     selected[side]->SetSpriteAsync(folder + "task025.png", true, {});
-    text[side]->SetText(Format(LocalText("Chat.Level"), level));
+    text[side]->SetText(LocalText("Chat.Level", level));
     line[side]->SetActive(Index() + 1 < int(levels.size()));
     redImage[side]->SetActive(!locked && hasWaiting);
 }

@@ -1,5 +1,4 @@
 #include "lobby/tasks/screens/lobby_task_panels.h"
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
@@ -114,8 +113,8 @@ void This::Row::OnRefresh() {
     OverImage->SetActive(state == TaskData::CompleteAndGet);
     Text1->SetText(Format("{0} ({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
     Text2->SetText(task_->Description());
-    Text3->SetText(StringHelper::Format(LocalText("Msg_ExperienceValueUp"), task_->expAward));
-    Text4->SetText(StringHelper::Format(LocalText("Msg_ActiveValueUp"), task_->activeAward));
+    Text3->SetText(LocalText("Msg_ExperienceValueUp", task_->expAward));
+    Text4->SetText(LocalText("Msg_ActiveValueUp", task_->activeAward));
     IconImage->SetSpriteAsync(task_->iconPath);
 }
 void This::Row::OnClickStartBtn() {

@@ -1,7 +1,6 @@
 #include "lobby/teams/screens/recruit_panels.h"
 #include "base/date_time.h"
 #include "base/numbers.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
@@ -98,9 +97,8 @@ void Recruit::OnRecruitDataChangeEventListener() {
     list->SelectAtIndex(0);
 }
 void Recruit::ShowApplyCount() {
-    haveApplyText->SetText(StringHelper::Format(LocalText("haveApplyTextFormat"),
-                                                Recruiting().HaveApplyTeamCount(),
-                                                BattleTeamDataMgr::TeamApplyLimit()));
+    haveApplyText->SetText(LocalText("haveApplyTextFormat", Recruiting().HaveApplyTeamCount(),
+                                     BattleTeamDataMgr::TeamApplyLimit()));
 }
 
 void Recruit::Row::OnRefresh() {
@@ -130,8 +128,8 @@ void Recruit::Row::ShowWanted(const RecruitData& team) {
     if (team.posWay.empty()) posText->SetText(any);
     if (team.posWay.size() == 1) posText->SetText(Teams().GetPosDes(team.posWay[0]));
     if (team.posWay.size() == 2)
-        posText->SetText(Format(LocalText("Text.List"), Teams().GetPosDes(team.posWay[0]),
-                                Teams().GetPosDes(team.posWay[1])));
+        posText->SetText(
+            LocalText("Text.List", Teams().GetPosDes(team.posWay[0]), Teams().GetPosDes(team.posWay[1])));
 }
 void Recruit::Row::OnSelected(bool selected) {
     checkmark->SetActive(selected);
@@ -256,7 +254,7 @@ void Applies::ContentUIListItemBusiness::OnRefresh() {
         stateText->SetText(LocalText(shown.applyMsgState == ApplyMsgState::Refuse
                                          ? "BattleTeam_ApplyMsg_RefuseTitle"
                                          : "BattleTeam_ApplyMsg_AcceptTitle"));
-    levelText->SetText(Format(LocalText("Chat.Level"), shown.level));
+    levelText->SetText(LocalText("Chat.Level", shown.level));
     rankImg->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(shown.rankLev));
     timeText->SetText(DateTime::FromStamp(shown.applyTime).ToString("HH:mm \nyyyy/M/dd"));
 }
@@ -265,10 +263,9 @@ void Applies::ReadLetter(int row, bool own) {
     const BattleTeamApplyMsg& shown = Applications().List()[std::size_t(row)];
     const std::optional<ApplyMail>& mail = own ? shown.selfMail : shown.otherMail;
     if (!mail) return;
-    Window::Alert(mail->contentMsg,
-                  {.title = own ? LocalText("BattleTeam_SelfMail_Title")
-                                : StringHelper::Format(LocalText("BattleTeam_OtherMail_Title"), mail->writer),
-                   .fromLanguage = false});
+    Window::Alert(mail->contentMsg, {.title = own ? LocalText("BattleTeam_SelfMail_Title")
+                                                  : LocalText("BattleTeam_OtherMail_Title", mail->writer),
+                                     .fromLanguage = false});
     if (mail->isRead) return;
     own ? Requests::SendSelfMailReadMsgToServer(shown.applyID)
         : Requests::SendOtherMailReadMsgToServer(shown.applyID);
@@ -349,10 +346,8 @@ void Settings::OnSwitchStateListener(int index, bool on) {
         return refuse("BattleTeam_TeamMemberFullAlertMsg");
     if (data_.IsInCoding()) {
         const std::int64_t seconds = data_.Remaining(), minutes = (seconds + 59) / 60;
-        return refuse(minutes >= 60
-                          ? StringHelper::Format(LocalText("BattleTeam_RecruitInCDHourAlertMsg"),
-                                                 (seconds + 3599) / 3600)
-                          : StringHelper::Format(LocalText("BattleTeam_RecruitInCDMinueAlertMsg"), minutes));
+        return refuse(minutes >= 60 ? LocalText("BattleTeam_RecruitInCDHourAlertMsg", (seconds + 3599) / 3600)
+                                    : LocalText("BattleTeam_RecruitInCDMinueAlertMsg", minutes));
     }
     data_.IsOn = true;
     OnSwitchPanelState(true);

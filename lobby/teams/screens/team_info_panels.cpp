@@ -1,4 +1,3 @@
-#include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/player_row.h"
@@ -79,19 +78,15 @@ void Info::Row::ShowHeroes(const std::vector<GoodAtHeroMsg>& heroes) {
         const GoodAtHeroMsg& hero = heroes[i];
         if (const HeroItemData* const data = HeroItemDataMgr::Instance().GetHeroItemData(hero.hero))
             slots[i].head->SetSpriteAsync(data->squareHeadPath);
-        slots[i].count->SetText(
-            StringHelper::Format(LocalText("BattleTeamGoodAtHeroGameCountFormat"), hero.battleCount));
-        slots[i].rate->SetText(
-            StringHelper::Format(LocalText("BattleTeamGoodAtHeroGameWinRateFormat"), Percent(hero.winRate)));
+        slots[i].count->SetText(LocalText("BattleTeamGoodAtHeroGameCountFormat", hero.battleCount));
+        slots[i].rate->SetText(LocalText("BattleTeamGoodAtHeroGameWinRateFormat", Percent(hero.winRate)));
     }
 }
 void Info::Row::ShowResults(const GoodAtHeroMsg& results) {
     battleDataRoot->SetActive(results.battleCount > 0);
     battleDataNoHave->SetActive(results.battleCount <= 0);
-    competitionText->SetText(
-        StringHelper::Format(LocalText("BattleTeamGameDataCountFormat"), results.battleCount));
-    windRateText->SetText(
-        StringHelper::Format(LocalText("BattleTeamGameDataWinRateForamt"), Percent(results.winRate)));
+    competitionText->SetText(LocalText("BattleTeamGameDataCountFormat", results.battleCount));
+    windRateText->SetText(LocalText("BattleTeamGameDataWinRateForamt", Percent(results.winRate)));
 }
 void Info::Row::OnClick() {
     if (Index() < int(panel_.members_.size())) panel_.OnMember(panel_.members_[std::size_t(Index())], *this);
@@ -185,13 +180,12 @@ void Self::OnMember(const TeamMemberMsg& member, Row& row) {
 }
 void Self::Ask(const char* title, const char* text, void (*request)(const std::string& roleID)) {
     CloseOperations();
-    Window::Confirm(StringHelper::Format(LocalText(text), chosen_.name),
-                    {.title = title,
-                     .okCallback =
-                         [request, member = chosen_.roleID](bool yes) {
-                             if (yes) request(member);
-                         },
-                     .fromLanguage = false});
+    Window::Confirm(LocalText(text, chosen_.name), {.title = title,
+                                                    .okCallback =
+                                                        [request, member = chosen_.roleID](bool yes) {
+                                                            if (yes) request(member);
+                                                        },
+                                                    .fromLanguage = false});
 }
 void Self::OnChangeCaptain() {
     Ask("BattleTeam_ChangeCaptainTitle", "BattleTeam_ChangeCaptainAlerMsg",

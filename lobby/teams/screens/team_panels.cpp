@@ -1,7 +1,6 @@
 #include "lobby/teams/screens/team_panels.h"
 #include "base/numbers.h"
 #include "base/regex_tools.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"

@@ -1,5 +1,4 @@
 #include "lobby/tournaments/screens/promoted_table_panel.h"
-#include "base/string_helper.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/screens/tournament_views.h"
 
@@ -33,11 +32,11 @@ void Table::OnShow() {
         say(SessionTypeEnum::Champion, {champion.get()});
     }
     const auto& dates = shown_.GamingDateGroup;
-    timeLabel->SetText(StringHelper::Format(LocalText("Battleteam_PromoteShowDate"),
-                                            DateText(dates.StartDateTime, "BetGameRecordDateFormat"),
-                                            DateText(dates.ShowEndDateTime, "BetGameRecordDateFormat")));
+    timeLabel->SetText(LocalText("Battleteam_PromoteShowDate",
+                                 DateText(dates.StartDateTime, "BetGameRecordDateFormat"),
+                                 DateText(dates.ShowEndDateTime, "BetGameRecordDateFormat")));
     if (const auto* const tournament = teams.GetTournamentData(shown_.TournamentId))
-        gameLabel->SetText(StringHelper::Format(LocalText("Battleteam_PromotedTitle"), tournament->Des()));
+        gameLabel->SetText(LocalText("Battleteam_PromotedTitle", tournament->Des()));
     championTree->ShowTree();
     thirdPlaceTree->ShowTree();
 }

@@ -1,7 +1,6 @@
 #include "lobby/tournaments/screens/team_records_panels.h"
 #include "base/game_time.h"
 #include "base/global_define.h"
-#include "base/string_helper.h"
 #include "lobby/profile/events.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/events.h"
@@ -85,7 +84,7 @@ void Seasons::Card::OnRefresh() {
     const int place = tournament_.Ranking;
     stateText->SetText(waits ? LocalText("BattleTeam_Tournament_Wait")
                        : hot ? LocalText("BattleTeam_Tournament_HOT")
-                             : StringHelper::Format(LocalText("BattleTeam_Tournament_Ranking"), place));
+                             : LocalText("BattleTeam_Tournament_Ranking", place));
     const auto* const row = Teams().GetTournamentData(tournament_.TournamentID);
     if (!row && !waits && !hot)
         GameLogging::Error("The table of tournaments lacks {0}", tournament_.TournamentID);

@@ -1,6 +1,5 @@
 #include "lobby/tournaments/screens/tournament_panels.h"
 #include "base/game_time.h"
-#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
@@ -124,15 +123,14 @@ void Msg::ShowSignUp() {
         currency ? PropItemDataMgr::Instance().GetPropItemById(currency->item) : nullptr;
     applyCostImg->SetActive(item != nullptr);
     if (item) applyCostImg->SetSpriteAsync(item->iconPath);
-    applyNumText->SetText(StringHelper::Format(LocalText("BattleTeam_TournamentApplyNumFormat"),
-                                               tournament.HaveApplyNum, tournament.UpperLimit));
+    applyNumText->SetText(
+        LocalText("BattleTeam_TournamentApplyNumFormat", tournament.HaveApplyNum, tournament.UpperLimit));
     applyNumRoot->SetActive(tournament.CurrentSettingState() != SettingMsgState::BeforeApply);
     const auto date = [](DateTime time) { return DateText(time, "BattleTeam_TournamentGameDateFormat"); };
     const auto& [start, end, shownEnd] = tournament.ApplyDateGroup;
     dateLabel->SetText(
-        StringHelper::Format(LocalText("BattleTeam_ApplyDes"),
-                             StringHelper::Format(LocalText("BattleTeam_TournamentGameDateCombineFormat"),
-                                                  date(start), date(end))));
+        LocalText("BattleTeam_ApplyDes",
+                  LocalText("BattleTeam_TournamentGameDateCombineFormat", date(start), date(end))));
 }
 void Msg::ShowMatches() {
     const TournamentSettingMsg& tournament = Current();
@@ -210,26 +208,23 @@ void Msg::OnApply() {
     if (currency && currency->balance() < cost.num) {
         constexpr int diamonds = 3;
         if (cost.type == diamonds) return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
-        if (item)
-            Window::Hint(StringHelper::Format(LocalText("Battleteam_DontHaveEnumMoneyToApplyTournament"),
-                                              item->Name()));
+        if (item) Window::Hint(LocalText("Battleteam_DontHaveEnumMoneyToApplyTournament", item->Name()));
         return;
     }
     if (int(members.size()) < tournament.memberNumberLimit)
         return Window::Hint("Battleteam_MemberNoEnoughToApplyTournament");
     if (ranked < tournament.ladderMemberNumberLimit)
-        return Window::Hint(StringHelper::Format(
-            LocalText("BattleTeam_MemberLadderNotEnoughtToApplyTournament"),
-            UserRankNameIconDataMgr::Instance().GetRankNameForDesc(tournament.LadderLevReq)));
+        return Window::Hint(
+            LocalText("BattleTeam_MemberLadderNotEnoughtToApplyTournament",
+                      UserRankNameIconDataMgr::Instance().GetRankNameForDesc(tournament.LadderLevReq)));
     if (tournament.HaveApplyNum >= tournament.UpperLimit)
         return Window::Hint("Battleteam_ApplyNumFullToApplyTournament");
     const auto signUp = [id = tournament.TournamentId](bool yes) {
         if (yes) BattleTeamMsgMgr::SignCompetition(id, BattleTeamMsgMgr::SignUp);
     };
     if (!item) return signUp(true);
-    Window::Confirm(
-        StringHelper::Format(LocalText("BattleTeam_ApplyTournamentComfirmMsg"), cost.num, item->Name()),
-        {.okCallback = signUp, .fromLanguage = false});
+    Window::Confirm(LocalText("BattleTeam_ApplyTournamentComfirmMsg", cost.num, item->Name()),
+                    {.okCallback = signUp, .fromLanguage = false});
 }
 void Msg::OnCancel() {
     if (Teams().Status() == TeamMemberStatus::Member)
