@@ -29,6 +29,7 @@
 #include "core/ui/ui_list_item.h"
 #include "devserver/connection.h"
 #include "devserver/heroes.h"
+#include "devserver/tables.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/exhibition/hero_booking.h"

@@ -39,8 +39,7 @@ constexpr struct {
 constexpr int types = 5;
 
 int Progress(World& world, Role role, const char* query) {
-    Rows row = world.database.Query(query, role);
-    const int number = row.Next() ? int(row.Number(0)) : 0;
+    const int number = Number(world.database.Query(query, role));
     return query == ladderScore ? Ladder::LevelOf(number) : number;
 }
 using Achievement = std::remove_cvref_t<decltype(*achievements)>;
@@ -49,9 +48,8 @@ int Best(World& world, Role role, const Achievement& achievement) {
     world.database.Do("INSERT INTO achieved (role, achievement, best) VALUES (?, ?, ?) ON CONFLICT DO UPDATE "
                       "SET best = excluded.best WHERE excluded.best > best",
                       role, achievement.id, Progress(world, role, achievement.progress));
-    Rows row = world.database.Query("SELECT best FROM achieved WHERE role = ? AND achievement = ?", role,
-                                    achievement.id);
-    return row.Next() ? int(row.Number(0)) : 0;
+    return Number(world.database.Query("SELECT best FROM achieved WHERE role = ? AND achievement = ?", role,
+                                       achievement.id));
 }
 template <class Record>
 void Describe(World& world, Role role, const Achievement& achievement, Record& record) {

@@ -34,10 +34,9 @@ bool IsGoldenHour() {
            hour < goldenEnd;
 }
 int TimesTaken(World& world, Role role, int activity, int entry, int day) {
-    Rows row = world.database.Query(
+    return Number(world.database.Query(
         "SELECT times FROM activityRewards WHERE role = ? AND activity = ? AND entry = ? AND day = ?", role,
-        activity, entry, day);
-    return row.Next() ? int(row.Number(0)) : 0;
+        activity, entry, day));
 }
 void Note(World& world, Role role, int activity, int entry, int day, int times) {
     world.database.Do(
@@ -80,8 +79,6 @@ enum Act {   // as the client numbers them
 constexpr int TooLittle = 8854, NotOpen = 8850, NotYet = 8860, NotShared = 8864;
 
 int WeekDay() { return (LobbyNow().DayOfWeek() + 6) % 7 + 1; }
-
-int Number(Rows row) { return row.Next() ? int(row.Number(0)) : 0; }
 
 // ---- Days on which the player came: the first ones of each month, and the first ones of all
 

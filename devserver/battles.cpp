@@ -1,5 +1,4 @@
 #include "devserver/battles.h"
-#include "base/fields_json.h"
 #include "base/game_logging.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
@@ -8,7 +7,7 @@
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
 #include "devserver/player.h"
-#include "engine/files.h"
+#include "devserver/tables.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 
@@ -23,10 +22,6 @@ struct Terrain {
     std::string MaskPath;
     HAS_FIELDS;
 };
-struct Terrains {
-    std::vector<Terrain> staticData;
-    HAS_FIELDS;
-};
 // And of that of pets.
 struct PetKind {
     struct Level {
@@ -37,31 +32,19 @@ struct PetKind {
     std::vector<Level> levelsData;
     HAS_FIELDS;
 };
-struct PetKinds {
-    std::vector<PetKind> staticData;
-    HAS_FIELDS;
-};
 FIELDS(PetKind::Level, FIELD(moveSpeed))
 FIELDS(PetKind, FIELD(id), FIELD(levelsData))
-FIELDS(PetKinds, FIELD(staticData))
 FIELDS(Terrain, FIELD(BattleMapId), FIELD(MaskPath))
-FIELDS(Terrains, FIELD(staticData))
 
 std::string MapOf(int instance) {
-    Terrains terrains;
-    ReadJson(terrains, Asset("configs/Terrain/terrains.json"), "terrains.json");
-    for (const Terrain& terrain : terrains.staticData)
+    for (const Terrain& terrain : ReadTable<std::vector<Terrain>>("configs/Terrain/terrains.json"))
         if (terrain.BattleMapId == instance) return Asset(terrain.MaskPath);
     throw std::runtime_error("No map has the id " + std::to_string(instance));
 }
 int PetSpeed(int pet, int level) {
-    static const PetKinds table = [] {
-        PetKinds pets;
-        ReadJson(pets, Asset("configs/Item/Pet/petitems.json"), "petitems.json");
-        return pets;
-    }();
-    const auto kind = std::ranges::find(table.staticData, pet, &PetKind::id);
-    if (kind == table.staticData.end() || kind->levelsData.empty()) return 0;
+    static const auto kinds = ReadTable<std::vector<PetKind>>("configs/Item/Pet/petitems.json");
+    const auto kind = std::ranges::find(kinds, pet, &PetKind::id);
+    if (kind == kinds.end() || kind->levelsData.empty()) return 0;
     return kind->levelsData[std::size_t(std::clamp(level, 1, int(kind->levelsData.size())) - 1)].moveSpeed;
 }
 
@@ -100,12 +83,6 @@ Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
     return fighter;
 }
 }   // namespace
-
-std::string Asset(const std::string& name) {
-    std::optional<std::string> text = ReadFile(AssetFolder() + '/' + name);
-    if (!text) throw std::runtime_error("There is no " + name);
-    return std::move(*text);
-}
 
 bool Battles::Begin(const Room& room) try {
     Combat::Session::Setup setup;

@@ -6,8 +6,6 @@
 
 namespace DevServer {
 
-std::string Asset(const std::string& name);   // a file that the client has, too
-
 Combat::Runes RunesOf(World& world, Role role, int page);   // what they do; of no page of his: nothing
 std::string RunePageName(World& world, Role role, int page);
 

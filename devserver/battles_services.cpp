@@ -185,9 +185,8 @@ int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityE
 constexpr int advertisements = 5;   // a day
 
 int Watched(World& world, const Connection& client) {
-    Rows day =
-        world.database.Query("SELECT times FROM adRewards WHERE role = ? AND day = ?", *client.role, Today());
-    return day.Next() ? int(day.Number(0)) : 0;
+    return Number(world.database.Query("SELECT times FROM adRewards WHERE role = ? AND day = ?", *client.role,
+                                       Today()));
 }
 int QueryAdvertisements(World& world, Connection& client, const GetAdRewardDataRequest&,
                         GetAdRewardDataResponse& answer) {

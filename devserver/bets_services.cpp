@@ -26,7 +26,6 @@ DateTime Monday() {
 }
 bool IsChampionship(int playing) { return playing < 100'000'000; }
 std::string Written(DateTime time) { return time.ToString("yyyyMMdd'_'HHmmss"); }
-int Number(Rows row) { return row.Next() ? int(row.Number(0)) : 0; }
 
 float FirstOdds(int playing, int team) {
     const float least = IsChampionship(playing) ? 4 : 1.6f;

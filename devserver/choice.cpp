@@ -5,6 +5,7 @@
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "net/json.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"

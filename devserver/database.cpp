@@ -414,6 +414,7 @@ std::string Rows::Text(int column) const {
     const int size = sqlite3_column_bytes(statement_.get(), column);
     return bytes ? std::string(static_cast<const char*>(bytes), std::size_t(size)) : std::string();
 }
+int Number(Rows row, int column) { return row.Next() ? int(row.Number(column)) : 0; }
 
 Database::Database(const std::string& file) {
     sqlite3* database = nullptr;

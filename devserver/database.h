@@ -35,6 +35,7 @@ private:
 
     std::unique_ptr<sqlite3_stmt, Finalize> statement_;
 };
+int Number(Rows row, int column = 0);   // of the first row; 0: there is none
 
 // An SQLite file, or ":memory:".
 class Database {

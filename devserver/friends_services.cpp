@@ -287,8 +287,7 @@ int StateOf(World& world, Role role) {
     return status == Room::Matching || status == Room::ConfirmingMatch ? Matching : SoonPlays;
 }
 int LastLogout(World& world, Role role) {
-    Rows row = world.database.Query("SELECT lastLogout FROM roles WHERE id = ?", role);
-    return row.Next() ? int(row.Number(0)) : 0;
+    return Number(world.database.Query("SELECT lastLogout FROM roles WHERE id = ?", role));
 }
 void TellLooks(World& world, Role role) {
     const auto player = FindPlayer(world.database, role);

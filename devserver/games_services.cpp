@@ -15,8 +15,6 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 constexpr int noDiamonds = 9266;   // as the games' answers say it
 
-int Number(Rows row, int column = 0) { return row.Next() ? int(row.Number(column)) : 0; }
-
 // ---- The shooter
 
 constexpr struct {

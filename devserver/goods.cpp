@@ -1,12 +1,12 @@
 #include "devserver/goods.h"
 #include "base/date_time.h"
-#include "base/fields_json.h"
 #include "base/format.h"
 #include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/mail.h"
 #include "devserver/player.h"
+#include "devserver/tables.h"
 #include "devserver/tasks.h"
 #include "net/messages/heroes.h"
 #include "net/messages/items.h"
@@ -65,16 +65,11 @@ struct LevelExp {
     int level = 0, exp = 0;
     HAS_FIELDS;
 };
-struct Levels {
-    std::vector<LevelExp> lsPlayerExpData;
-    HAS_FIELDS;
-};
 FIELDS(LevelExp, FIELD(level), FIELD(exp))
-FIELDS(Levels, FIELD(lsPlayerExpData))
 void Rise(World& world, Role role) {
-    Levels levels;
-    ReadJson(levels, Asset("configs/Item/LevelExp/LevelExp.json"), "LevelExp.json");
-    for (const auto& [level, exp] : levels.lsPlayerExpData) {
+    static const auto levels =
+        ReadTable<std::vector<LevelExp>>("configs/Item/LevelExp/LevelExp.json", "lsPlayerExpData");
+    for (const auto& [level, exp] : levels) {
         Rows risen =
             world.database.Query("UPDATE roles SET level = level + 1, exp = exp - ?3 WHERE id = ?1 AND "
                                  "level = ?2 AND exp >= ?3 RETURNING level, exp",
@@ -253,23 +248,22 @@ int Dice(int sides) {
     return std::uniform_int_distribution(0, sides - 1)(system);
 }
 int Owned(World& world, Role role, const Goods& goods) {
-    const auto first = [](Rows rows) { return rows.Next() ? int(rows.Number(0)) : 0; };
     if (const Balance* const balance = BalanceOf(goods))
-        return first(world.database.Query(balance->read, role));
+        return Number(world.database.Query(balance->read, role));
     switch (goods.kind) {
     case GoodsKind::Item:
     case GoodsKind::Rune:
-        return first(
+        return Number(
             world.database.Query("SELECT count FROM items WHERE role = ? AND item = ?", role, goods.id));
     case GoodsKind::Pet:
-        return first(world.database.Query("SELECT 1 FROM pets WHERE role = ? AND pet = ? AND expires = 0",
-                                          role, goods.id));
+        return Number(world.database.Query("SELECT 1 FROM pets WHERE role = ? AND pet = ? AND expires = 0",
+                                           role, goods.id));
     case GoodsKind::Skin:
         if (goods.id % 100 == 0) return Owned(world, role, {GoodsKind::Hero, goods.id / 100});
         [[fallthrough]];
     default:
-        return first(world.database.Query("SELECT 1 FROM owned WHERE role = ? AND kind = ? AND id = ?", role,
-                                          int(goods.kind), goods.id));
+        return Number(world.database.Query("SELECT 1 FROM owned WHERE role = ? AND kind = ? AND id = ?", role,
+                                           int(goods.kind), goods.id));
     }
 }
 

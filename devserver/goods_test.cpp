@@ -23,8 +23,7 @@ struct GoodsTest : LobbyServicesTest {
     int Has(GoodsKind kind, int id = 0) { return Owned(world, player, {kind, id}); }
     // The player's stack of it, by which requests name it.
     int StackOf(int item) {
-        Rows row = world.database.Query("SELECT id FROM items WHERE role = ? AND item = ?", player, item);
-        return row.Next() ? int(row.Number(0)) : 0;
+        return Number(world.database.Query("SELECT id FROM items WHERE role = ? AND item = ?", player, item));
     }
     std::vector<int> Inlaid(int page) {
         std::vector<int> runes;

@@ -1,5 +1,6 @@
 #include "devserver/heroes.h"
 #include "devserver/battles.h"
+#include "devserver/tables.h"
 
 namespace DevServer {
 const Combat::World& BattleWorld() {

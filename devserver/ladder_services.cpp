@@ -1,4 +1,3 @@
-#include "base/fields_json.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "base/numbers.h"
@@ -8,6 +7,7 @@
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "net/messages/ladder.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/role.h"
@@ -30,21 +30,15 @@ struct SeasonRows {
     std::vector<SeasonRow> ladderSeasonDataList;
     HAS_FIELDS;
 };
-struct SeasonTable {
-    SeasonRows staticData;
-    HAS_FIELDS;
-};
 FIELDS(SeasonRow, FIELD(id), FIELD(m_RewardSkinId), FIELD(startTime), FIELD(endTime))
 FIELDS(SeasonRows, FIELD(ladderSeasonDataList))
-FIELDS(SeasonTable, FIELD(staticData))
 std::vector<Season> ReadSeasons() {
-    SeasonTable table;
-    ReadJson(table, Asset("configs/Item/LadderSeason/ladderseason.json"), "ladderseason.json");
+    const auto table = ReadTable<SeasonRows>("configs/Item/LadderSeason/ladderseason.json");
     std::vector<Season> seasons;
     const auto day = [](const std::string& text) {
         return parseNumber<int>(Replaced(text, ".", "")).value();
     };
-    for (const SeasonRow& row : table.staticData.ladderSeasonDataList)
+    for (const SeasonRow& row : table.ladderSeasonDataList)
         seasons.push_back({row.id, day(row.startTime), day(row.endTime), row.m_RewardSkinId});
     return seasons;
 }

@@ -1,4 +1,3 @@
-#include "base/fields_json.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "base/text.h"
@@ -9,6 +8,7 @@
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "net/messages/legion_envelopes.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -22,23 +22,13 @@ struct EnvelopeRights {   // of a VIP level
     int legionEmoneyLimit = 0, legionCmoneyLimit = 0, legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;
     HAS_FIELDS;
 };
-struct EnvelopeRightsFile {
-    std::vector<EnvelopeRights> staticData;
-    HAS_FIELDS;
-};
 struct PebbleLimits {   // of who is no VIP, and can send pebbles alone
     int noVipCmoneyMaxPiece = 0, noVipCmoneyMaxSumNum = 0;
     HAS_FIELDS;
 };
-struct PebbleLimitsFile {
-    PebbleLimits staticData;
-    HAS_FIELDS;
-};
 FIELDS(EnvelopeRights, FIELD(legionEmoneyLimit), FIELD(legionCmoneyLimit), FIELD(legionEmoneyNumLimit),
        FIELD(legionCmoneyNumLimit))
-FIELDS(EnvelopeRightsFile, FIELD(staticData))
 FIELDS(PebbleLimits, FIELD(noVipCmoneyMaxPiece), FIELD(noVipCmoneyMaxSumNum))
-FIELDS(PebbleLimitsFile, FIELD(staticData))
 
 namespace {
 using namespace GameMsg;
@@ -135,15 +125,13 @@ constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},
                           {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 60, 10}};
 constexpr int onSale = 6, store = 1000;   // of them at a time; among the stores that count what was bought
 int Refreshed(World& world, Role role) {
-    Rows row = world.database.Query("SELECT refreshed FROM legionMembers WHERE role = ? AND refreshDay = ?",
-                                    role, Today());
-    return row.Next() ? int(row.Number(0)) : 0;
+    return Number(world.database.Query(
+        "SELECT refreshed FROM legionMembers WHERE role = ? AND refreshDay = ?", role, Today()));
 }
 int BoughtToday(World& world, Role role, int item) {
-    Rows row = world.database.Query(
+    return Number(world.database.Query(
         "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role, store,
-        item, Today());
-    return row.Next() ? int(row.Number(0)) : 0;
+        item, Today()));
 }
 template <class M> void DescribeStore(World& world, Role role, M& answer) {
     constexpr int day = 24 * 3600, item = 3;
@@ -262,19 +250,11 @@ void Announce(World& world, Legion legion, const Envelope& envelope, bool again 
             Push(world, member, Id::PushLegionRedSend, push);
 }
 
-template <class File> const auto& TableOf(const char* name) {
-    static const File file = [&] {
-        File read;
-        ReadJson(read, Asset(name), name);
-        return read;
-    }();
-    return file.staticData;
-}
 EnvelopeRights RightsOf(int vipLevel) {
-    const auto& levels = TableOf<EnvelopeRightsFile>("configs/Item/Vip/vipItems.json");
+    static const auto levels = ReadTable<std::vector<EnvelopeRights>>("configs/Item/Vip/vipItems.json");
     if (vipLevel > 0) return levels.at(std::min(std::size_t(vipLevel), levels.size()) - 1);
-    const auto& limits =
-        TableOf<PebbleLimitsFile>("configs/Item/LegionLuckyMoneyLimitConfig/item_Pebble.json");
+    static const auto limits =
+        ReadTable<PebbleLimits>("configs/Item/LegionLuckyMoneyLimitConfig/item_Pebble.json");
     return {.legionCmoneyLimit = limits.noVipCmoneyMaxPiece,
             .legionCmoneyNumLimit = limits.noVipCmoneyMaxSumNum};
 }

@@ -1,4 +1,4 @@
-#include "base/fields_json.h"
+#include "base/format.h"
 #include "base/numbers.h"
 #include "base/regex.h"
 #include "devserver/achievements.h"
@@ -9,6 +9,7 @@
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "devserver/teams.h"
 #include "engine/files.h"
 #include "net/messages/entry.h"
@@ -17,6 +18,7 @@
 #include "net/messages/nameplates.h"
 #include "net/messages/observe.h"
 #include "net/messages/role.h"
+#include <filesystem>
 
 // What players show of themselves, and who looks at it. Whoever asks to be a voice actor is one at once;
 // names and numbers in the application are not kept.
@@ -45,12 +47,7 @@ struct ScoreReward {
     int id = 0, score = 0, rewardType = 0, rewardId = 0, rewardNum = 0;
     HAS_FIELDS;
 };
-struct ScoreRewardFile {
-    ScoreReward m_NpScoreRewardData;
-    HAS_FIELDS;
-};
 FIELDS(ScoreReward, FIELD(id), FIELD(score), FIELD(rewardType), FIELD(rewardId), FIELD(rewardNum))
-FIELDS(ScoreRewardFile, FIELD(m_NpScoreRewardData))
 
 constexpr int scoreRewards = 8;
 constexpr const char* scoreSteps[] = {
@@ -58,10 +55,7 @@ constexpr const char* scoreSteps[] = {
     "SELECT 10 * total(won) FROM fought WHERE role = ?",
     "SELECT 5 * count(*) FROM items WHERE role = ? AND kind = 4 AND count > 0",   // runes
     "SELECT 20 * count(*) FROM friends WHERE role = ?"};
-int Sum(World& world, Role role, const char* query) {
-    Rows sum = world.database.Query(query, role);
-    return sum.Next() ? int(sum.Number(0)) : 0;
-}
+int Sum(World& world, Role role, const char* query) { return Number(world.database.Query(query, role)); }
 int ScoreOf(World& world, Role role) {
     int score = 0;
     for (const char* const step : scoreSteps) score += Sum(world, role, step);
@@ -77,10 +71,8 @@ std::string TakenBy(World& world, Role role) {
 int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreItemRequest& request,
                NameplateRewardNpScoreItemResponse& answer) {
     if (request.RewardId < 1 || request.RewardId > scoreRewards) return Refused;
-    const std::string name = "item_" + std::to_string(request.RewardId) + ".json";
-    ScoreRewardFile file;
-    ReadJson(file, Asset("configs/Item/NpScoreReward/" + name), name);
-    const ScoreReward& reward = file.m_NpScoreRewardData;
+    const auto reward = ReadTable<ScoreReward>(
+        Format("configs/Item/NpScoreReward/item_{0}.json", request.RewardId), "m_NpScoreRewardData");
     const Role role = *client.role;
     if (ScoreOf(world, role) < reward.score ||
         !world.database.Do("INSERT OR IGNORE INTO scoreRewards (role, reward) VALUES (?, ?)", role,
@@ -135,20 +127,13 @@ struct Decoration {
     int type = 0, nPId = 0;
     HAS_FIELDS;
 };
-struct DecorationFile {
-    Decoration staticCustomNpDecorateData;
-    HAS_FIELDS;
-};
 FIELDS(Decoration, FIELD(type), FIELD(nPId))
-FIELDS(DecorationFile, FIELD(staticCustomNpDecorateData))
 bool ComesWith(int frame, int id) {
     constexpr int sold = 1;
-    const std::string name = "configs/Item/CustomNpDecorate/item_" + std::to_string(id) + ".json";
-    const auto text = ReadFile(AssetFolder() + '/' + name);
-    if (!text) return false;
-    DecorationFile file;
-    ReadJson(file, *text, name);
-    return file.staticCustomNpDecorateData.nPId == frame && file.staticCustomNpDecorateData.type != sold;
+    const std::string name = Format("configs/Item/CustomNpDecorate/item_{0}.json", id);
+    if (!std::filesystem::exists(AssetFolder() + '/' + name)) return false;
+    const auto decoration = ReadTable<Decoration>(name, "staticCustomNpDecorateData");
+    return decoration.nPId == frame && decoration.type != sold;
 }
 int ChangeDecoration(World& world, Connection& client, const NameplateChangeDecorateRequest& request,
                      NameplateChangeDecorateResponse& answer) {
@@ -330,9 +315,10 @@ int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequ
 // ---- Photos
 
 // They lie on a web server, which takes them as they are.
+constexpr int NoStorage = 1206;
 int Sign(World& world, Connection& client, const NameplateFullUrlRequest& request,
          NameplateFullUrlResponse& answer) {
-    if (world.storage.empty()) return Refused;
+    if (world.storage.empty()) return NoStorage;
     answer.Method = request.Method;
     for (const auto& file : request.Resources) {
         if (*request.Method == "GET" ? !IsKey(*file.Url) : !Uploaded(*client.role, *file.Url)) return Refused;
@@ -346,8 +332,7 @@ int Sign(World& world, Connection& client, const NameplateFullUrlRequest& reques
 
 constexpr int wall = 6;   // photos on it
 int Auth(World& world, Role role) {
-    Rows known = world.database.Query("SELECT auth FROM nameplates WHERE role = ?", role);
-    return known.Next() ? int(known.Number(0)) : 0;
+    return Number(world.database.Query("SELECT auth FROM nameplates WHERE role = ?", role));
 }
 bool AddPhoto(World& world, Role role, const std::string& url) {
     return Uploaded(role, url) &&
@@ -386,7 +371,7 @@ int Apply(World& world, Connection& client, const ApplyAuthRequest& request, App
     enum { Checks, Sends };   // the files are uploaded in between
     if (request.RealName->empty()) return Refused;
     answer.Flag = request.Flag;
-    if (request.Flag != Sends) return Done;
+    if (request.Flag != Sends) return world.storage.empty() ? NoStorage : Done;
     const Role role = *client.role;
     if (!request.Voice->empty()) {
         VoiceRecording voice;

@@ -1,7 +1,7 @@
-#include "base/fields_json.h"
 #include "base/numbers.h"
 #include "devserver/goods.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "native/loose_json.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -19,43 +19,30 @@ struct VipLevel {
     int vipExp = 0;
     HAS_FIELDS;
 };
-struct VipLevels {
-    std::vector<VipLevel> staticData;
-    HAS_FIELDS;
-};
 struct Reward {   // of the first recharge, and of a VIP level
     int rewardType = 0, propType = 0, propId = 0, propNum = 0;
     int vipLevel = 0, privilegeType = 0, param = 0;
-    HAS_FIELDS;
-};
-struct RewardFile {
-    Reward staticData;
     HAS_FIELDS;
 };
 struct RewardIds {
     std::vector<int> itemIds;
     HAS_FIELDS;
 };
-struct RewardIdsFile {
-    RewardIds rechargeFirstsIDItemData, vipPrivilegeIDData;
-    HAS_FIELDS;
-};
 FIELDS(VipLevel, FIELD(vipExp))
-FIELDS(VipLevels, FIELD(staticData))
 FIELDS(Reward, FIELD(rewardType), FIELD(propType), FIELD(propId), FIELD(propNum), FIELD(vipLevel),
        FIELD(privilegeType), FIELD(param))
-FIELDS(RewardFile, FIELD(staticData))
 FIELDS(RewardIds, FIELD(itemIds))
-FIELDS(RewardIdsFile, FIELD(rechargeFirstsIDItemData), FIELD(vipPrivilegeIDData))
 
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-template <class T> T Table(const std::string& name) {
-    T table;
-    ReadJson(table, Asset("configs/Item/" + name + ".json"), name);
-    return table;
+// Those whose ids the folder's list has.
+std::vector<Reward> RewardsOf(const std::string& folder, const std::string& list, const char* part) {
+    std::vector<Reward> rewards;
+    for (const int id : ReadTable<RewardIds>(Format("configs/Item/{0}/{1}.json", folder, list), part).itemIds)
+        rewards.push_back(ReadTable<Reward>(Format("configs/Item/{0}/item_{1}.json", folder, id)));
+    return rewards;
 }
 
 // By the codes of the client's tables; so many diamonds are as many points on the way to the next VIP level.
@@ -148,10 +135,9 @@ int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRe
         return Refused;
     answer.HasPayreward = true;
     constexpr int second = 150270;   // the type of the larger one's
-    const auto ids = Table<RewardIdsFile>("RechargeFirst/RechargeFirstsIDItemData");
-    for (const int id : ids.rechargeFirstsIDItemData.itemIds)
-        if (const Reward reward = Table<RewardFile>("RechargeFirst/item_" + std::to_string(id)).staticData;
-            (reward.rewardType == second) == (request.ItemId == 2))
+    for (const Reward& reward :
+         RewardsOf("RechargeFirst", "RechargeFirstsIDItemData", "rechargeFirstsIDItemData"))
+        if ((reward.rewardType == second) == (request.ItemId == 2))
             GiveReward(world, *client.role, {GoodsKind(reward.propType), reward.propId, reward.propNum},
                        answer.Payreward);
     PushRoleUpdate push;
@@ -167,9 +153,8 @@ int TakeVipReward(World& world, Connection& client, const UserGetVipRewardReques
     role = {};
     std::vector<Goods> rewards;
     constexpr int hero = 13, skin = 15;
-    for (const int id : Table<RewardIdsFile>("VipPrivilege/VipPrivilegeID").vipPrivilegeIDData.itemIds)
-        if (const Reward reward = Table<RewardFile>("VipPrivilege/item_" + std::to_string(id)).staticData;
-            reward.vipLevel == level && (reward.privilegeType == hero || reward.privilegeType == skin))
+    for (const Reward& reward : RewardsOf("VipPrivilege", "VipPrivilegeID", "vipPrivilegeIDData"))
+        if (reward.vipLevel == level && (reward.privilegeType == hero || reward.privilegeType == skin))
             rewards.push_back(
                 {reward.privilegeType == hero ? GoodsKind::Hero : GoodsKind::Skin, reward.param});
     if (rewards.empty() ||
@@ -190,8 +175,8 @@ constexpr Service rows[] = {
 }   // namespace
 
 int VipLevelOf(int paid) {
-    static const VipLevels levels = Table<VipLevels>("Vip/vipItems");
-    return int(std::ranges::count_if(levels.staticData, [&](const VipLevel& l) { return l.vipExp <= paid; }));
+    static const auto levels = ReadTable<std::vector<VipLevel>>("configs/Item/Vip/vipItems.json");
+    return int(std::ranges::count_if(levels, [&](const VipLevel& l) { return l.vipExp <= paid; }));
 }
 std::span<const Service> PaymentsServices() { return rows; }
 }   // namespace DevServer

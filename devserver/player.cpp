@@ -45,7 +45,6 @@ std::optional<Player> FindPlayer(Database& database, std::string_view role) {
     return FindPlayer(database, parseNumber<Role>(role).value_or(0));
 }
 int PraisesOf(Database& database, Role role) {
-    Rows praises = database.Query("SELECT count(*) FROM praises WHERE target = ?", role);
-    return praises.Next() ? int(praises.Number(0)) : 0;
+    return Number(database.Query("SELECT count(*) FROM praises WHERE target = ?", role));
 }
 }   // namespace DevServer

@@ -53,8 +53,7 @@ constexpr struct {
                    {3, 10, {GoodsKind::Item, HeroChip, 100}}};
 enum InviteTaskState { Open, Reached, Taken = 3 };
 int Invited(World& world, Role role) {
-    Rows count = world.database.Query("SELECT count(*) FROM invites WHERE invitor = ?", role);
-    return count.Next() ? int(count.Number(0)) : 0;
+    return Number(world.database.Query("SELECT count(*) FROM invites WHERE invitor = ?", role));
 }
 template <class List> void TellInviteTasks(World& world, Role role, List& told) {
     const int invited = Invited(world, role);

@@ -5,6 +5,7 @@
 #include "base/system_time.h"
 #include "devserver/battles.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "engine/files.h"
 #include "net/json.h"
 #include "net/messages/lobby_msg_proto.h"

@@ -1,4 +1,3 @@
-#include "base/fields_json.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "base/text.h"
@@ -7,6 +6,7 @@
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "devserver/teams.h"
 #include "net/messages/ban_pick.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -28,14 +28,9 @@ struct Talents {
     std::vector<Talent> listSkillData;
     HAS_FIELDS;
 };
-struct TalentsFile {
-    Talents staticData;
-    HAS_FIELDS;
-};
 FIELDS(TalentLevel, FIELD(id), FIELD(recommendLevel))
 FIELDS(Talent, FIELD(listLevel))
 FIELDS(Talents, FIELD(listSkillData))
-FIELDS(TalentsFile, FIELD(staticData))
 
 namespace {
 using namespace GameMsg;
@@ -434,13 +429,9 @@ int Waive(World& world, Connection& client, const PenalizeWaiverRequest& request
 }
 
 bool MayTake(World& world, Role role, int talent) {
-    static const TalentsFile file = [] {
-        TalentsFile read;
-        ReadJson(read, Asset("configs/skill/skill_1000.json"), "skill_1000.json");
-        return read;
-    }();
+    static const auto talents = ReadTable<Talents>("configs/skill/skill_1000.json");
     const int level = FindPlayer(world.database, role)->level;
-    return std::ranges::any_of(file.staticData.listSkillData, [=](const Talent& skill) {
+    return std::ranges::any_of(talents.listSkillData, [=](const Talent& skill) {
         return std::ranges::any_of(skill.listLevel, [=](const TalentLevel& from) {
             return from.id == talent && from.recommendLevel > 0 && from.recommendLevel <= level;
         });

@@ -1,10 +1,10 @@
-#include "base/fields_json.h"
 #include "base/format.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/lotteries.h"
 #include "net/messages/observe.h"
@@ -24,23 +24,13 @@ struct RuneKind {
     RuneAttr runeMainAttribute;
     HAS_FIELDS;
 };
-struct RuneKinds {
-    std::vector<RuneKind> staticData;
-    HAS_FIELDS;
-};
 struct RuneSkillKind {
     int id = 0, openRuneSkillLevel = 0, runeSkillType = 0;
     HAS_FIELDS;
 };
-struct RuneSkillFile {
-    RuneSkillKind staticData;
-    HAS_FIELDS;
-};
 FIELDS(RuneAttr, FIELD(attributeType), FIELD(attributeValue))
 FIELDS(RuneKind, FIELD(id), FIELD(runeType), FIELD(level), FIELD(buyChip), FIELD(runeMainAttribute))
-FIELDS(RuneKinds, FIELD(staticData))
 FIELDS(RuneSkillKind, FIELD(id), FIELD(openRuneSkillLevel), FIELD(runeSkillType))
-FIELDS(RuneSkillFile, FIELD(staticData))
 
 namespace {
 using namespace GameMsg;
@@ -48,23 +38,15 @@ using Id = ELobbyMsgProto;
 enum { Great = 3, HighestLevel = 5, Holes = 30, FirstPages = 3, MostPages = 8 };
 
 const RuneKind* KindOf(int id) {
-    static const RuneKinds table = [] {
-        RuneKinds kinds;
-        ReadJson(kinds, Asset("configs/Item/Rune/runeitems.json"), "runeitems.json");
-        return kinds;
-    }();
-    const auto kind = std::ranges::find(table.staticData, id, &RuneKind::id);
-    return kind == table.staticData.end() ? nullptr : &*kind;
+    static const auto kinds = ReadTable<std::vector<RuneKind>>("configs/Item/Rune/runeitems.json");
+    const auto kind = std::ranges::find(kinds, id, &RuneKind::id);
+    return kind == kinds.end() ? nullptr : &*kind;
 }
 const std::vector<RuneSkillKind>& Skills() {
     static const std::vector<RuneSkillKind> table = [] {
         std::vector<RuneSkillKind> skills;
-        for (int id = 705000; id <= 705100; id += 10) {
-            RuneSkillFile file;
-            const std::string name = "configs/Item/RuneSkill/item_" + std::to_string(id) + ".json";
-            ReadJson(file, Asset(name), name);
-            skills.push_back(file.staticData);
-        }
+        for (int id = 705000; id <= 705100; id += 10)
+            skills.push_back(ReadTable<RuneSkillKind>(Format("configs/Item/RuneSkill/item_{0}.json", id)));
         return skills;
     }();
     return table;
@@ -83,10 +65,10 @@ std::optional<Stack> FindStack(World& world, Role role, int id) {
 }
 // In the page that holds most of them.
 int InPages(World& world, Role role, int stack) {
-    Rows row = world.database.Query("SELECT count(*) FROM inlaid WHERE role = ? AND rune = ? GROUP BY page "
-                                    "ORDER BY 1 DESC LIMIT 1",
-                                    role, stack);
-    return row.Next() ? int(row.Number(0)) : 0;
+    return Number(
+        world.database.Query("SELECT count(*) FROM inlaid WHERE role = ? AND rune = ? GROUP BY page "
+                             "ORDER BY 1 DESC LIMIT 1",
+                             role, stack));
 }
 
 // ---- Pages
@@ -114,8 +96,8 @@ std::vector<int> SkillsOf(World& world, Role role, int page) {
     int levels[Great + 1] = {};
     for (const Inlay& inlay : InlaysOf(world, role, page))
         levels[CategoryOf(inlay.hole)] += KindOf(inlay.kind)->level;
-    Rows row = world.database.Query("SELECT skill FROM pages WHERE role = ? AND page = ?", role, page);
-    const int chosen = row.Next() ? int(row.Number(0)) : 0;
+    const int chosen =
+        Number(world.database.Query("SELECT skill FROM pages WHERE role = ? AND page = ?", role, page));
     std::vector<int> used;
     int great = 0;
     for (const RuneSkillKind& skill : Skills()) {

@@ -34,8 +34,7 @@ struct KeptWorldTest : testing::Test {
 
     int Count(const char* what) const {
         Database database(options.database);
-        Rows count = database.Query(what);
-        return count.Next() ? int(count.Number(0)) : 0;
+        return Number(database.Query(what));
     }
     int Gold() const { return Count("SELECT money FROM roles"); }
     int Stones() const { return Count("SELECT count FROM items WHERE item = 103010"); }

@@ -118,10 +118,9 @@ const struct {
 template <class Record>
 void DescribeEgg(World& world, Role role, const std::remove_cvref_t<decltype(*eggs)>& egg, Record& record) {
     enum { Active = 1, CanGot, HadGot };
-    Rows done = world.database.Query(egg.progress, role, ThisMonth());
     record.EggId = egg.id;
     record.TaskId = egg.task;
-    record.Num = std::min(egg.target, done.Next() ? int(done.Number(0)) : 0);
+    record.Num = std::min(egg.target, Number(world.database.Query(egg.progress, role, ThisMonth())));
     record.EggFlag = TimesTaken(world, role, Eggs, egg.id, ThisMonth()) ? HadGot
                      : record.Num >= egg.target                         ? CanGot
                                                                         : Active;

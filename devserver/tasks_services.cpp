@@ -62,7 +62,6 @@ constexpr struct {
 };
 constexpr int levelReward = 11000, levels = lastLevelTask;   // the task of each level is its number more
 
-int Number(Rows row) { return row.Next() ? int(row.Number(0)) : 0; }
 int Progress(World& world, Role role, const Task& task) {
     const int number = Number(world.database.Query(task.progress, role, Today()));
     return task.progress == ladderScore ? Ladder::LevelOf(number) : number;

@@ -1,4 +1,3 @@
-#include "base/fields_json.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/friends.h"
@@ -7,6 +6,7 @@
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "devserver/teams.h"
 #include "net/messages/battle_teams.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -36,19 +36,10 @@ struct Rules {
     std::vector<std::string> lstParams;
     HAS_FIELDS;
 };
-struct RulesFile {
-    Rules rankConfig;
-    HAS_FIELDS;
-};
 FIELDS(Rules, FIELD(lstParams))
-FIELDS(RulesFile, FIELD(rankConfig))
 int Limit(Rule rule) {
-    static const std::vector<std::string> limits = [] {
-        RulesFile file;
-        ReadJson(file, Asset("configs/Item/RankData/RankConfig.json"), "RankConfig.json");
-        return file.rankConfig.lstParams;
-    }();
-    return parseNumber<int>(limits.at(std::size_t(rule))).value_or(0);
+    static const auto rules = ReadTable<Rules>("configs/Item/RankData/RankConfig.json", "rankConfig");
+    return parseNumber<int>(rules.lstParams.at(std::size_t(rule))).value_or(0);
 }
 
 int HeroesOf(World& world, Role role) {

@@ -11,7 +11,7 @@ template <class Push> ChatData MessageOf(const Push& push) {
     message.name = *push.Name;
     message.content = *push.Content;
     message.time = push.Time;
-    message.lookFace = HeadId(push.LookFace, push.CustomLookFace, push.SignCustomLookFace);
+    message.lookFace = HeadId(push);
     message.headBox = push.HeadFrame;
     message.level = push.Level;
     message.vipLev = push.VipLev;

@@ -80,7 +80,7 @@ void OnUpdated(PushFriendUpdate& push) {
         if (has) kept = value;
     };
     if (push.HasName) info.Name = *push.Name;
-    if (push.HasLookFace) info.LookFace = HeadId(push.LookFace, push.CustomLookFace, push.SignCustomLookFace);
+    if (push.HasLookFace) info.LookFace = HeadId(push);
     take(push.HasLevel, push.Level, info.Level);
     take(push.HasVipLev, push.VipLev, info.VipLevel);
     take(push.HasHeadgear, push.Headgear, info.Headgear);

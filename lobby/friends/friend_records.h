@@ -21,7 +21,7 @@ struct FriendRecords {
         summoner->SummonerState = SummonerState(player.State);
         SummonerInfo& info = *summoner->SummonerInfo;
         info.Name = *player.Name;
-        info.LookFace = HeadId(player.LookFace, player.CustomLookFace, player.SignCustomLookFace);
+        info.LookFace = HeadId(player);
         info.HeadBox = player.HeadFrame;
         info.Level = player.Level;
         info.VipLevel = player.VipLev;
@@ -54,7 +54,7 @@ struct FriendRecords {
         TakeSociety(player);
         return {.id = *player.Uid,
                 .Name = *player.Name,
-                .heroImage = HeadId(player.LookFace, player.CustomLookFace, player.SignCustomLookFace),
+                .heroImage = HeadId(player),
                 .headBoxImage = player.HeadFrame,
                 .level = player.Level,
                 .vipLevel = player.VipLev,

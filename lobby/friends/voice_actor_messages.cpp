@@ -60,7 +60,7 @@ template <class Entry> Ref<FocusVaRankData> RankedActor(const Entry& entry, int 
     actor->RankNum = rank;
     actor->Uid = *entry.RoleId;
     actor->Name = *entry.Name;
-    actor->LookFace = HeadId(entry.LookFace, entry.CustomLookFace, entry.SignCustomLookFace);
+    actor->LookFace = HeadId(entry);
     actor->HeadFrame = entry.HeadFrame;
     actor->Level = entry.Level;
     actor->VipLevel = entry.VipLev;

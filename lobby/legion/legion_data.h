@@ -197,7 +197,7 @@ template <class M> void LegionMemberListItemData::Take(const M& told) {
     if (told.HasRoleId) PlayerUID = *told.RoleId;
     if (told.HasName) PlayerName = *told.Name;
     if (told.HasLookFace) {
-        summonerInfo->LookFace = HeadId(told.LookFace, told.CustomLookFace, told.SignCustomLookFace);
+        summonerInfo->LookFace = HeadId(told);
         PlayerIconPath = LegionFace::HeadPath(summonerInfo->LookFace);
     }
     if (told.HasHeadFrame)

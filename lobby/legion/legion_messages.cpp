@@ -202,7 +202,7 @@ void OnApplicants(const LegionQueryApplicantListResponse& answer) {
     auto& applicants = Legion().lstLegionRequireListItemData;
     applicants.clear();
     for (const auto& told : answer.Res) {
-        const int head = HeadId(told.LookFace, told.CustomLookFace, told.SignCustomLookFace);
+        const int head = HeadId(told);
         applicants.push_back({.PlayerUID = *told.RoleId,
                               .PlayerName = *told.Name,
                               .PlayerIconPath = LegionFace::HeadPath(head),

@@ -20,7 +20,7 @@ struct LegionLuckyMoneyPlayerName {
         Sex = told.Sex;
         Auth = told.Auth;
         VipLev = told.VipLev;
-        LookFace = HeadId(told.LookFace, told.CustomLookFace, told.SignCustomLookFace);
+        LookFace = HeadId(told);
         HeadFrame = told.HeadFrame;
         Headgear = told.Headgear;
     }

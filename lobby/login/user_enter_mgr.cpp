@@ -205,7 +205,7 @@ void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
     summoner->SummonerType = SummonerType::RealPlayer;
     SummonerInfo& player = *summoner->SummonerInfo;
     player.Name = *role.Name;
-    player.LookFace = HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace);
+    player.LookFace = HeadId(role);
     player.HeadBox = role.HeadFrame;
     player.Level = role.Level;
     player.VipLevel = role.VipLev;

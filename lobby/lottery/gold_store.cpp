@@ -137,7 +137,7 @@ void GoldStoreBusines::CreateStoreForging(const StoreQueryRefineStoreInfoRespons
 static GoldStoreLastPlayerData Winner(const auto& told) {
     return {.roleId = *told.RoleId,
             .name = *told.Name,
-            .lookFace = HeadId(told.LookFace, told.CustomLookFace, told.SignCustomLookFace),
+            .lookFace = HeadId(told),
             .headFrame = told.HeadFrame,
             .vipLev = told.VipLev,
             .sex = told.Sex,
@@ -184,13 +184,12 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
     if (poison) {
         goldItemData_ = {answer.Jackpot, answer.RewardJackPot, {}};
         if (answer.HasRoleName && !answer.RoleName->empty())
-            goldItemData_.winner = GoldStoreLastPlayerData{
-                .name = *answer.RoleName,
-                .reward = answer.RewardMoney,
-                .lookFace = HeadId(answer.LookFace, answer.CustomLookFace, answer.SignCustomLookFace),
-                .headFrame = answer.HeadFrame,
-                .vipLev = answer.VipLev,
-                .headgear = answer.Headgear};
+            goldItemData_.winner = GoldStoreLastPlayerData{.name = *answer.RoleName,
+                                                           .reward = answer.RewardMoney,
+                                                           .lookFace = HeadId(answer),
+                                                           .headFrame = answer.HeadFrame,
+                                                           .vipLev = answer.VipLev,
+                                                           .headgear = answer.Headgear};
     }
     Raise(drawn, !ring->won.empty());
     // He has left the store meanwhile, and the light doesn't run.

@@ -173,7 +173,7 @@ void This::OnPlayer(const EventArg& argument) {
                           .sex = user->Sex,
                           .society = SocietyType(user->Auth),
                           .isAI = data_->isAI};
-    const int head = HeadId(user->LookFace, user->CustomLookFace, user->SignCustomLookFace);
+    const int head = HeadId(*user);
     if (const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(user->HeadFrame))
         player.HeadBoxPath = box->headBoxPath;
     else

@@ -24,7 +24,7 @@ void OnNameplate(const ObserverUserSimpleNpInfoResponse& answer) {
     ObserverNpInfoArgs player;
     player.RoleId = *told.RoleId;
     player.Name = *told.Name;
-    player.LookFace = HeadId(told.LookFace, told.CustomLookFace, told.SignCustomLookFace);
+    player.LookFace = HeadId(told);
     player.HeadFrame = told.HeadFrame;
     player.NpScore = told.NpScore;
     player.NpFrame = told.NpFrame;
@@ -61,7 +61,7 @@ void OnProfile(const ObserveUserInfoByUidResponse& told) {
     player->level = told.Level;
     player->vipLev = told.VipLev;
     player->headgear = told.Headgear;
-    player->lookFace = HeadId(told.LookFace, told.CustomLookFace, told.SignCustomLookFace);
+    player->lookFace = HeadId(told);
     player->headBox = told.HeadFrame;
     player->state = told.State;
     player->ladderLevel = told.LadderLevel;

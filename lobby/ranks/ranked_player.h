@@ -24,9 +24,7 @@ struct RankedPlayer {
             headBox = entry.HeadFrame;
             sex = entry.Sex;
             auth = entry.Auth;
-            ShowHead(entry.CustomLookFace->empty()
-                         ? entry.LookFace
-                         : HeadId(entry.LookFace, entry.CustomLookFace, entry.SignCustomLookFace));
+            ShowHead(entry.CustomLookFace->empty() ? entry.LookFace : HeadId(entry));
         } else if constexpr (requires { entry.RoleId; }) {
             TakeKnown(*entry.RoleId);
         } else {

@@ -138,8 +138,7 @@ template <class Role> void Take(const Role& role, FriendInviteType type) {
         Invites().invites.push_back(player);
     }
     player->Name = *role.Name;
-    player->LookFacePath =
-        BroadcastHelpTools::SetHeadPath(HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace));
+    player->LookFacePath = BroadcastHelpTools::SetHeadPath(HeadId(role));
     player->HeadBoxPath = BoxPath(role.HeadFrame);
     player->Level = role.Level;
     player->VipLevel = role.VipLev;
@@ -169,9 +168,7 @@ void Change(FriendInviteData& player, const GameMsg::PushFriendUpdate& push) {
     };
     if (push.HasState) player.State = SummonerState(push.State);
     if (push.HasName) player.Name = *push.Name;
-    if (push.HasLookFace)
-        player.LookFacePath = BroadcastHelpTools::SetHeadPath(
-            HeadId(push.LookFace, push.CustomLookFace, push.SignCustomLookFace));
+    if (push.HasLookFace) player.LookFacePath = BroadcastHelpTools::SetHeadPath(HeadId(push));
     if (push.HasHeadFrame) player.HeadBoxPath = BoxPath(push.HeadFrame);
     take(push.HasTime, push.Time, info.Time);
     take(push.HasLastLogout, push.LastLogout, info.LastLogout);
@@ -272,10 +269,9 @@ void Business::SetFriendInviteInfoData(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::UserGetUserSimpleInfobyCodeResponse>();
     if (!answer) return;
     const auto& role = answer->Res;
-    Invites().found = FriendInviteInfo{
-        *role.RoleId, *role.Name,
-        BroadcastHelpTools::SetHeadPath(HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace)),
-        BoxPath(role.HeadFrame), role.Level};
+    Invites().found =
+        FriendInviteInfo{*role.RoleId, *role.Name, BroadcastHelpTools::SetHeadPath(HeadId(role)),
+                         BoxPath(role.HeadFrame), role.Level};
     Core().UI().Show("WindowFriendInviteCodePanel", {{"inviteCode", Invites().InviteCode}});
 }
 

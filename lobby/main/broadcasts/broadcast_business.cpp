@@ -45,8 +45,7 @@ Ref<Content> FromPlayer(const GameMsg::PushBroadcastItemChannel::_Msg& message) 
     said->type = BroadcastType::Prop;
     said->isMeSendBroad = said->playRoleId == UserInfoManager::Instance().UID.Value();
     said->count = 1;
-    said->headPath = BroadcastHelpTools::SetHeadPath(
-        HeadId(message.LookFace, message.CustomLookFace, message.SignCustomLookFace));
+    said->headPath = BroadcastHelpTools::SetHeadPath(HeadId(message));
     said->headBoxPath = BroadcastHelpTools::SetHeadBoxPath(message.HeadFrame);
     said->vipLevel = message.VipLev;
     said->playLevel = message.Level;

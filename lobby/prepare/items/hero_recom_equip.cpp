@@ -116,7 +116,7 @@ void HeroRecomEquipDataMgr::SetLsGodPlayerEquip(
                                          Format("{0:F2}", player.WinRate * 100)),
                                player.Equips);
         if (page.Equips[0] == 0 && !own.Defaults.empty()) page.Equips = own.Defaults[0].Equips;
-        const int head = HeadId(player.LookFace, player.CustomLookFace, player.SignCustomLookFace);
+        const int head = HeadId(player);
         const UserHeadData* const known = UserHeadDataMgr::Instance().GetUserHeadData(head);
         page.PlayerUid = *player.RoleId;
         page.PlayerName = *player.Name;

@@ -19,7 +19,7 @@ template <class Roomer> void ReadMember(SummonerInfo& info, const Roomer& roomer
     info.Name = *roomer.Name;
     info.Level = roomer.Level;
     info.VipLevel = roomer.VipLev;
-    info.LookFace = HeadId(roomer.LookFace, roomer.CustomLookFace, roomer.SignCustomLookFace);
+    info.LookFace = HeadId(roomer);
     info.HeadBox = roomer.HeadFrame;
     info.HeroIDNotifier.SetValue(roomer.HeroId);
     info.CpTitle = roomer.CpTitle;

@@ -27,7 +27,7 @@ void SetProfile(SummonerInfo& info, const Push& push, const SeatInfo* seat) {
     if (push.HasName) info.Name = *push.Name;
     if (push.HasVipLev) info.VipLevel = push.VipLev;
     if (push.HasHeadFrame) info.HeadBox = push.HeadFrame;
-    info.LookFace = HeadId(push.LookFace, push.CustomLookFace, push.SignCustomLookFace);
+    info.LookFace = HeadId(push);
     if (!seat || seat->SummonerUid().empty() || !(push.HasSex || push.HasAuth)) return;
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(seat->SummonerUid());
     if (push.HasSex) society->Nameplate.Sex = push.Sex;
