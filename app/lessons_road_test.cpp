@@ -77,6 +77,7 @@ TEST_F(LessonsRoad, TellWhoHasAKeyboardHisKeys) {
     SettingConfig& settings = SettingMgr::Instance().CurrentSetting();   // as on a desktop
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
+    UserInfoManager::Instance().GuideStep = 2;   // beginners are told more
     Press("LobbyMainNewPanel", "xunlianButton");
     Begin();
     if (HasFatalFailure()) return;
@@ -108,8 +109,11 @@ TEST_F(LessonsRoad, TellWhoHasAKeyboardHisKeys) {
     engine.Input().PostHover(Size() / 2 + Vector2(120, 0));
     Wait(5);
     Picture("aims with the mouse");
+    PMHelper::PM(PMDefine::life, "25");
+    EXPECT_TRUE(told("NoviceNoticePanel", "ContentText", "Lesson.LowLife.Keys")) << Story();
     key("q", false);
     EXPECT_TRUE(Until([] { return Shown("NoviceTalkPanel"); })) << Story();
+    EXPECT_FALSE(Shown("NoviceNoticePanel")) << "nothing covers the last words";
 }
 
 TEST_F(LessonsRoad, TeachToWalkAndFightWithoutANetwork) {

@@ -150,13 +150,13 @@ struct BattleServer::Work {
         ENetEvent event;
         // However much comes, the battles have their turns.
         const auto until = std::max(next, Clock::now() + std::chrono::milliseconds(10));
-        int more = enet_host_service(host.Get(), &event, enet_uint32(pause));
+        int more = ServeUdp(host.Get(), event, pause);
         while (more > 0) {
             {
                 const std::lock_guard lock(mutex);
                 Handle(event);
             }
-            more = Clock::now() < until ? enet_host_service(host.Get(), &event, 0) : 0;
+            more = Clock::now() < until ? ServeUdp(host.Get(), event, 0) : 0;
         }
         const std::lock_guard lock(mutex);
         constexpr auto frame = std::chrono::milliseconds(50);

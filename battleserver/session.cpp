@@ -188,7 +188,9 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
     const std::size_t player = std::size_t(client.player);
     switch (message.Action) {
     case MsgLoginBSRate::ACTION_RATE: {
-        rates_[player] = int(std::min(message.Rate, 100u));
+        const int rate = int(std::min(message.Rate, 100u));
+        if (rate <= rates_[player]) break;   // the others have heard of it
+        rates_[player] = rate;
         MsgLoginBSRate news;
         news.Action = MsgLoginBSRate::ACTION_RATE;
         news.Iduser = battle_.HeroOf(client.player);

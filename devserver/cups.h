@@ -79,7 +79,8 @@ public:
         round.CpStep = match.step;
         if constexpr (requires { round.RiseCamp; }) {
             round.RiseCamp = Room::CampOf(match.winner);
-            round.NextTime = match.step > 2 ? 20'000 : 0;
+            const std::int64_t left = cups_.back().next - SystemTime::Utc();
+            round.NextTime = match.step > 2 && left > 0 ? std::int32_t(left) : 0;
         }
         for (const int side : {0, 1}) {   // blue, then red
             auto& team = round.CpTeamsInfo.emplace_back();

@@ -34,6 +34,20 @@ TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
     EXPECT_EQ(Ids(Pushed(ann)), std::to_string(Id::PushRefuseCaughtInvite) + ' ');
 }
 
+TEST_F(LobbyServicesTest, NobodyIsAskedForHisSeatAgainAndAgain) {
+    ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    EXPECT_EQ(bob.Answer(Id::RoomEnterQuickly, R"({"roomsid":""})"), R"({"code":0})");
+    const std::string ask = Format(R"({{"roomId":1,"target":"{0}"}})", *ann.role);
+    int times = 0;
+    for (int second = 0; second < 60; ++second, time.Pass(1000)) {
+        Pushed(ann);
+        bob.Answer(Id::CustomReqSwapPosition, ask);
+        times += !Pushed(ann).empty();
+        ann.Answer(Id::CustomRespSwapPosition, R"({"roomId":1,"agree":0})");
+    }
+    EXPECT_EQ(times, 3);   // as she has answered
+}
+
 // Whoever writes most can't keep others from writing.
 TEST_F(LobbyServicesTest, LettersAndMailsStayFew) {
     const auto write = [&](Connection& who, const std::string& content) {

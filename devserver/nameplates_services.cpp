@@ -315,9 +315,10 @@ int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequ
 // ---- Photos
 
 // They lie on a web server, which takes them as they are.
+constexpr int NoStorage = 1206;
 int Sign(World& world, Connection& client, const NameplateFullUrlRequest& request,
          NameplateFullUrlResponse& answer) {
-    if (world.storage.empty()) return Refused;
+    if (world.storage.empty()) return NoStorage;
     answer.Method = request.Method;
     for (const auto& file : request.Resources) {
         if (*request.Method == "GET" ? !IsKey(*file.Url) : !Uploaded(*client.role, *file.Url)) return Refused;
@@ -370,7 +371,7 @@ int Apply(World& world, Connection& client, const ApplyAuthRequest& request, App
     enum { Checks, Sends };   // the files are uploaded in between
     if (request.RealName->empty()) return Refused;
     answer.Flag = request.Flag;
-    if (request.Flag != Sends) return Done;
+    if (request.Flag != Sends) return world.storage.empty() ? NoStorage : Done;
     const Role role = *client.role;
     if (!request.Voice->empty()) {
         VoiceRecording voice;

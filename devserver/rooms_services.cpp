@@ -240,7 +240,9 @@ int AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& re
     if (!room) return code;
     const Role target = parseNumber<Role>(*request.Target).value_or(0);
     const int seat = room->SeatOf(target);
-    if (seat < 0 || seat == own || CheckSeat(*room, own, seat) != Done) return SeatsStay;
+    if (seat < 0 || seat == own || CheckSeat(*room, own, seat) != Done ||
+        !world.invitations.Ask(Id::PushRoomReqSwapPosition, *client.role, target))
+        return SeatsStay;
     room->asks = *client.role;
     room->asked = target;
     PushRoomReqSwapPostion news;
@@ -256,6 +258,7 @@ int GiveSeat(World& world, Connection& client, const RespSwapPostionRequest& req
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     if (room->asked != *client.role || room->SeatOf(room->asks) < 0) return SwapIsOver;
+    world.invitations.Answer(Id::PushRoomReqSwapPosition, room->asks, *client.role);
     if (request.Agree) std::swap(room->seats[room->SeatOf(room->asks)], room->seats[own]);
     PushRoomRespSwapPostion news;
     news.RoomId = room->id;

@@ -1,5 +1,5 @@
 #include "native/reliable_udp.h"
-#include "native/udp_relay.h"
+#include "native/udp_host.h"
 #include <atomic>
 #include <chrono>
 #include <enet/enet.h>
@@ -21,7 +21,7 @@ struct ReliableUdp::Work {
             SendAll();
             ENetEvent event;
             // What has come is taken, also at the end: nobody else would free it.
-            for (int more = enet_host_service(host, &event, pause); more > 0;
+            for (int more = ServeUdp(host, event, pause); more > 0;
                  more = ending ? 0 : enet_host_check_events(host, &event))
                 Handle(event);
             if (status == RakNetStatus::Connecting && Clock::now() > patience) End(RakNetStatus::ConnectFail);

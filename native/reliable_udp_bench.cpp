@@ -1,5 +1,6 @@
 #include "native/lossy_line.h"
 #include "native/reliable_udp.h"
+#include "native/udp_host.h"
 #include <benchmark/benchmark.h>
 #include <enet/enet.h>
 
@@ -25,7 +26,7 @@ static void Packages(benchmark::State& state) {
         const auto end = [&] { return begin + std::chrono::seconds(seconds * 3); };
         while (!peer || (arrived < rate * seconds && Clock::now() < end())) {
             ENetEvent event;
-            while (enet_host_service(host, &event, 1) > 0)
+            while (ServeUdp(host, event, 1) > 0)
                 if (event.type == ENET_EVENT_TYPE_CONNECT) peer = event.peer, begin = Clock::now();
             if (!peer) continue;
             peer->windowSize = ReliableUdp::Window;

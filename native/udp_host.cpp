@@ -1,8 +1,24 @@
 #include "native/udp_host.h"
 #include <algorithm>
+#include <chrono>
 #include <enet/enet.h>
 #include <map>
 #include <stdexcept>
+
+using namespace std::chrono_literals;
+
+int ServeUdp(ENetHost* host, ENetEvent& event, int milliseconds) {
+    const auto serve = [&] {
+        const auto now = enet_uint32(std::chrono::steady_clock::now().time_since_epoch() / 1ms);
+        if (const auto off = std::int32_t(enet_time_get() - now); off < -5 || off > 5) enet_time_set(now);
+        return enet_host_service(host, &event, 0);
+    };
+    const int done = serve();
+    if (done != 0 || milliseconds == 0) return done;
+    enet_uint32 what = ENET_SOCKET_WAIT_RECEIVE;
+    enet_socket_wait(host->socket, &what, enet_uint32(milliseconds));
+    return serve();
+}
 
 UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients) {
     static const bool ready = enet_initialize() == 0;

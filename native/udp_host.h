@@ -4,7 +4,12 @@
 #include <string>
 #include <vector>
 
+struct _ENetEvent;
 struct _ENetHost;
+
+// What enet_host_service() does, which goes by the time of day: once that is set, it takes everybody for
+// lost, or waits for hours. This goes by a clock that nobody sets.
+int ServeUdp(_ENetHost* host, _ENetEvent& event, int milliseconds);
 
 // Where clients with a ReliableUdp come to: a port at an address of either kind.
 class UdpHost {

@@ -879,6 +879,9 @@ def draw_and_play():
 
 
 def main():
+    if sys.argv[1:] not in ([], ["--check"]):
+        print(__doc__)
+        return 2
     if found := faults():
         print("\n".join(found))
         return 1

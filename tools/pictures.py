@@ -777,6 +777,8 @@ def wanted(value, row=None):
 
 
 def main():
+    if sys.argv[1:] and (len(sys.argv) != 3 or sys.argv[1] != "--all"):
+        sys.exit(__doc__)
     folder = Path(sys.argv[2]) if sys.argv[1:2] == ["--all"] else None
     named = [("results", name, None, "pictures.py") for name in (*GRADES, *HONOURS, *MARKS)]
     for name, sign in COMPARED.items():
@@ -823,7 +825,8 @@ def main():
         if drawn := draw(kind, name, row):
             drawn[0].save(file, *drawn[1])
         elif not folder:
-            print(f"{file.relative_to(ROOT)} has to be drawn by hand; {table} names it")
+            print(f"{file.relative_to(ROOT)} is missing, which {table} names: tell in "
+                  f"content/pictures/objects.txt what {kind}/{name} looks like, or draw it by hand")
 
 
 if __name__ == "__main__":

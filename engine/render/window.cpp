@@ -5,6 +5,7 @@
 #include <SDL2/SDL.h>
 #include <algorithm>
 #include <csignal>
+#include <unistd.h>
 
 namespace {
 // By its place, as a US keyboard has it there: W A S D lie together on every keyboard. But commands such as
@@ -68,8 +69,14 @@ struct Window::Parts {
 };
 
 Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique<Parts>()) {
-    const auto check = [](bool done) {
-        if (!done) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+    const auto check = [&](bool done) {
+        if (done) return;
+        const std::string why = SDL_GetError();
+        if (!isatty(STDERR_FILENO))   // started from a menu: nobody reads what is thrown
+            SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(),
+                                     "The game can't be shown: it needs a graphics driver with OpenGL ES 3.",
+                                     nullptr);
+        throw std::runtime_error("no window: " + why);
     };
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");

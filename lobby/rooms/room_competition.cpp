@@ -51,7 +51,7 @@ void RoomCompetitionBusiness::OnUserState(UIEnum::UserState state, UIEnum::UserS
     if (state != UIEnum::UserState::Lobby_Main || !call_) return;
     if (call_->CpRoomTime.LeftTime() < 1 || RoomMgr::Instance().CurRoom()) return call_.reset();
     if (!std::exchange(accepted, false)) return Ask();
-    if (!Enter(*call_)) return Ask();   // he presses once more
+    RoomHelper::EnterRoomInTurn(call_->RoomId, call_->Password, call_->Roomsid, call_->RoomType);
     call_.reset();
 }
 bool RoomCompetitionBusiness::Enter(const CpInvite& call) {

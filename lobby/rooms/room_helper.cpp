@@ -96,6 +96,14 @@ bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, con
     message.Password = password;
     return SendNow(RoomRequestId(RoomRequest::EnterRoom, roomType), message, waitResponse);
 }
+void RoomHelper::EnterRoomInTurn(std::int64_t roomId, const std::string& password, const std::string& roomsId,
+                                 RoomType roomType) {
+    EnterRoomRequset message;
+    message.RoomId = roomId;
+    message.Roomsid = roomsId;
+    message.Password = password;
+    if (const int id = RoomRequestId(RoomRequest::EnterRoom, roomType)) AskLobbyInTurn(id, message);
+}
 
 // ---- In the current one
 

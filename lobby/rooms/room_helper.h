@@ -18,6 +18,9 @@ struct RoomHelper {
     static void CreateRoomAndMatch(RoomType roomType, const NewRoom& room = {});   // alone
     static bool EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                           RoomType roomType, int LadderLevel, int MaxPlayerNum, int From, bool waitResponse);
+    // As soon as the lobby has answered what was asked before.
+    static void EnterRoomInTurn(std::int64_t roomId, const std::string& password, const std::string& roomsId,
+                                RoomType roomType);
 
     // Of the current room; without one nothing is sent.
     static void ExitRoom(std::int64_t roomId);

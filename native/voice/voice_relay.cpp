@@ -28,7 +28,7 @@ struct VoiceRelay::Work {
         while (!ending) {
             host.MakeRoom();
             ENetEvent event;
-            for (int more = enet_host_service(host.Get(), &event, pause); more > 0;
+            for (int more = ServeUdp(host.Get(), event, pause); more > 0;
                  more = enet_host_check_events(host.Get(), &event))
                 Handle(event);
             while (ENetPeer* const stranger = strangers.WhoMustGo()) {

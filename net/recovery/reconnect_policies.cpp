@@ -89,8 +89,8 @@ void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
         Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);   // everybody asks for his data again
         ResetIdleStatusPanel();
     }
-    remote_.SendMessage(GameMsg::ELobbyMsgProto::ChatQuicklyEnterPubChannel,
-                        GameMsg::ChatQuicklyEnterPubChannelRequest(), PackageType::PKG_DATA, true);
+    remote_.SendInTurn(GameMsg::ELobbyMsgProto::ChatQuicklyEnterPubChannel,
+                       GameMsg::ChatQuicklyEnterPubChannelRequest());
 }
 // One after the other; the lobby sends each as when the player enters it.
 void LobbyReconnectManager::QueryAllRoomInfo() {

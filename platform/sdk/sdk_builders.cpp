@@ -4,6 +4,7 @@
 #include "platform/sdk/server_analytics_log_sdk.h"
 #include "platform/sdk/standalone_files.h"
 #include "platform/sdk/standalone_sdk.h"
+#include "platform/sdk/standalone_voice.h"
 
 SDK StandaloneSDKBuilder::GetSDK() {
     SDK sdk;
@@ -17,6 +18,8 @@ SDK StandaloneSDKBuilder::GetSDK() {
     sdk.AdSDK = std::make_unique<StandaloneAdSDK>();
     sdk.PhotographSDK = std::make_unique<StandalonePhotographSDK>();
     sdk.FileExploreSDK = std::make_unique<StandaloneFileExploreSDK>();
+    sdk.MediaRecordSDK = std::make_unique<StandaloneMediaRecordSDK>();
+    sdk.MediaPlaySDK = std::make_unique<StandaloneMediaPlaySDK>();
     return sdk;
 }
 

@@ -169,7 +169,9 @@ Bytes StandalonePhotographSDK::GetThumbImageDatas(const Text& path, int width, i
 }
 
 void StandaloneFileExploreSDK::OpenFileExplore(const Text&, FileType type) {
-    FileDialog::Open(GetMimeType(type), false, [](const std::vector<std::string>& paths) {
+    const char* const mime =
+        type == FileType::Audio ? "audio/x-wav" : GetMimeType(type);   // what it can play
+    FileDialog::Open(mime, false, [](const std::vector<std::string>& paths) {
         Answer("onOpenFileExplore", Format(R"({{"code":{0},"path":{1}}})", paths.empty() ? 1 : 0,
                                            LooseJson::Write(paths.empty() ? std::string() : paths[0])));
     });

@@ -50,10 +50,10 @@ TEST_F(StandaloneFiles, PhotosAreAddedToThoseBefore) {
 
     StandaloneFileExploreSDK explorer;
     explorer.OpenFileExplore("", AnySDKDefine::FileType::Audio);
-    EXPECT_EQ(asked + player->file, "audio/mpeg1");
-    files = {"song.mp3"};
+    EXPECT_EQ(asked + player->file, "audio/x-wav1");
+    files = {"song.wav"};
     explorer.OpenFileExplore("", AnySDKDefine::FileType::Audio);
-    EXPECT_EQ(player->file, "0song.mp3");
+    EXPECT_EQ(player->file, "0song.wav");
 }
 
 // Dark, with a bright left edge and a bright row at the top.

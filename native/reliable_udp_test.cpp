@@ -1,0 +1,59 @@
+#include "native/reliable_udp.h"
+#include "native/udp_host.h"
+#include <atomic>
+#include <chrono>
+#include <enet/enet.h>
+#include <gtest/gtest.h>
+#include <thread>
+
+namespace {
+// A server that sends back what it gets, while it is listening.
+struct Echo {
+    UdpHost host{"127.0.0.1", 0, 5};
+    std::atomic<bool> ending = false;
+    std::thread thread{[this] {
+        while (!ending) {
+            ENetEvent event;
+            if (ServeUdp(host.Get(), event, 5) > 0 && event.type == ENET_EVENT_TYPE_RECEIVE)
+                enet_peer_send(event.peer, 0, event.packet);
+        }
+    }};
+    void End() {
+        ending = true;
+        thread.join();
+    }
+};
+
+bool Until(const std::function<bool()>& condition) {
+    for (int i = 0; i < 300 && !condition(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    return condition();
+}
+
+TEST(ReliableUdpThreads, AClockThatIsSetHoldsNothingUp) {
+    Echo echo;
+    std::atomic<int> heard = 0, lost = 0;
+    ReliableUdp client;
+    ASSERT_TRUE(client.Connect("127.0.0.1", echo.host.Port(),
+                               {.onConnect = [] {},
+                                .onConnectFail = [&] { ++lost; },
+                                .onDisconnect = [&] { ++lost; },
+                                .onRead = [&](std::string_view) { ++heard; }}));
+    ASSERT_TRUE(Until([&] { return client.Status() == RakNetStatus::Connected; }));
+    constexpr int hour = 3'600'000;
+    int sent = 0;
+    for (const int later : {-3 * hour, 5 * hour, -hour, -30 * hour})
+        for (int i = 0; i < 10; ++i) {
+            client.Send("order", PacketReliability::RELIABLE);
+            ++sent;
+            if (i == 5) enet_time_set(enet_time_get() + enet_uint32(later));   // as if the day's time were
+            ASSERT_TRUE(Until([&] { return heard == sent; })) << later << " " << i << ", lost: " << lost;
+        }
+    EXPECT_EQ(lost, 0);
+    echo.End();
+    client.Send("order", PacketReliability::RELIABLE);
+    enet_time_set(enet_time_get() - hour);
+    const auto before = std::chrono::steady_clock::now();
+    client.Disconnect();
+    EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(2));
+}
+}   // namespace

@@ -1,0 +1,36 @@
+#pragma once
+#include "base/timer.h"
+#include "platform/sdk/sdk.h"
+
+// What a desktop's player says of himself, by its microphone, as a WAV file.
+class StandaloneMediaRecordSDK : public IMediaRecordSDK {
+public:
+    ~StandaloneMediaRecordSDK() override;
+    void StartRecordAudio() override;
+    void StopRecordAudio() override;   // answers with the file, or that there is none
+    void PauseRecordAudio() override { Pause(true); }
+    void ResumeRecordAudio() override { Pause(false); }
+
+private:
+    void Pause(bool pause);
+    std::uint32_t microphone_ = 0;
+};
+
+// Plays such a file.
+class StandaloneMediaPlaySDK : public IMediaPlaySDK {
+public:
+    ~StandaloneMediaPlaySDK() override;
+    void PlayAudio(const Text& recordPath) override;
+    void StopPlayAudio() override;
+    void PausePlayAudio() override { Pause(true); }
+    void ResumePlayAudio() override { Pause(false); }
+    std::int64_t GetAudioLength(const Text& path) override;   // milliseconds; 0: it can't be played
+
+private:
+    struct Watch;
+    void Pause(bool pause);
+    void Close();
+    std::uint32_t speaker_ = 0;
+    Ref<Object> watch_;   // for its end
+    Ref<ITimer> timer_;
+};
