@@ -14,6 +14,11 @@ constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
 template <class... A> std::string Text(const char* key, const A&... args) {
     return services.text ? StringHelper::Format(services.text(key), args...) : "";
 }
+// Parts of a time have a blank behind them where the language wants one before the next.
+std::string AsTheLast(std::string part) {
+    if (part.ends_with(' ')) part.pop_back();
+    return part;
+}
 std::int64_t LobbySeconds() { return Clocks::Lobby().Now() / 1000; }
 
 struct Week {
@@ -52,11 +57,11 @@ std::string LobbyTimerFormat::SetClockFormat_InPropStatus(std::int64_t seconds) 
     const std::string days = seconds >= day ? Text("PropStatusPanel.day", seconds / day) : "";
     const std::string rest = Text("PropStatusPanel.hour", seconds % day / hour) +
                              Text("PropStatusPanel.minute", seconds % hour / minute);
-    return days + rest + (seconds >= day ? "" : Text("PropStatusPanel.second", seconds % minute));
+    return AsTheLast(days + rest + (seconds >= day ? "" : Text("PropStatusPanel.second", seconds % minute)));
 }
 std::string LobbyTimerFormat::SetHourAndMinuteFormat(int mHours, int mMinutes) {
     return mHours >= 1 ? Text("TimeHourAndMuniteFormat", mHours, mMinutes)
-                       : Text("PropStatusPanel.minute", std::max(mMinutes, 1));
+                       : AsTheLast(Text("PropStatusPanel.minute", std::max(mMinutes, 1)));
 }
 std::string LobbyTimerFormat::SetHoursMinutesFormat(std::int64_t seconds) {
     return SetHourAndMinuteFormat(int(seconds / hour), int(seconds % hour / minute));
