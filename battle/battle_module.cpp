@@ -46,8 +46,7 @@ static void ConnectFrame() {
     };
     BattleSpecialSoundBusiness::FindActor = [](int id) -> std::optional<AnnouncedActor> {
         using enum AnnouncedActor::Role;
-        const auto* const director = DynamicCharactorDirector::Current();
-        const DynamicCharactor* const actor = director ? director->GetDynamicCharactor(id) : nullptr;
+        const DynamicCharactor* const actor = DynamicCharactorDirector::Find(id);
         if (!actor) return std::nullopt;
         const auto role = actor->Is(EROLE_HEROS)        ? Hero
                           : actor->Is(EROLE_BOSS)       ? BigBoss

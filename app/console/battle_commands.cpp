@@ -24,10 +24,7 @@
 namespace Id = LevelEventDefine;
 
 namespace {
-DynamicCharactor* Find(int id) {
-    const auto* const director = DynamicCharactorDirector::Current();
-    return director ? director->GetDynamicCharactor(id) : nullptr;
-}
+DynamicCharactor* Find(int id) { return DynamicCharactorDirector::Find(id); }
 DynamicCharactor* FindOrPlayer(int id) {
     DynamicCharactor* const found = Find(id);
     return found ? found : BattleDataManager::Instance().ActivePlayer.Value().get();

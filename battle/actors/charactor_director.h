@@ -9,6 +9,10 @@ class DynamicCharactorDirector final : public BaseGameTool, public IUpdate {
 public:
     // That of the battle that is on, for who has no universe to ask; null: there is none.
     static DynamicCharactorDirector* Current() { return current_ ? current_.get() : nullptr; }
+    static DynamicCharactor* Find(int id) {   // in that battle; null: nobody has it
+        const auto* const director = Current();
+        return director ? director->GetDynamicCharactor(id) : nullptr;
+    }
 
     // Takes the place of one who has its id. Null, with a line in the log: there is no such role or skin.
     Ref<DynamicCharactor> AddDynamicCharactor(CharactorCreateInfo& info);

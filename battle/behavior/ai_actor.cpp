@@ -61,7 +61,7 @@ void AIActor::OnEnter() {
     if (!model || State != EAIOS_ACTIVE) return;
     const std::string& sound = model->staticData().PlaySoundEvent;
     if (sound.empty()) return;
-    DynamicCharactor* const start = DynamicCharactorDirector::Current()->GetDynamicCharactor(StartID);
+    DynamicCharactor* const start = DynamicCharactorDirector::Find(StartID);
     if (!start) return model->Post3DSoundEvent(sound);
     PlayAudioArgs args{.audioEventName = sound,
                        .audioEventNameOther = std::string(GlobalDefine::AudioPrefixOther) + sound,

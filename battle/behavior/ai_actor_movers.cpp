@@ -23,9 +23,7 @@ protected:
         const RoleModelBase* const model = Actor().RoleModel();
         return model ? model->staticData() : none;
     }
-    static Ref<DynamicCharactor> Find(int id) {
-        return DynamicCharactorDirector::Current()->GetDynamicCharactor(id);
-    }
+    static Ref<DynamicCharactor> Find(int id) { return DynamicCharactorDirector::Find(id); }
     float Passed() const { return float(Clocks::Client().Now() - startTime_) / 1000; }   // seconds
     static float Share(float passed, float all) { return all > 0 ? std::clamp(passed / all, 0.f, 1.f) : 1; }
 

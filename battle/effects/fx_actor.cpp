@@ -105,10 +105,7 @@ Ref<FXSkin> FXSkinFactory::Create(const int& key, std::span<const EventArg>) {
 
 // ---- Where it is
 
-DynamicCharactor* FXActor::Find(int id) const {
-    const auto* const director = DynamicCharactorDirector::Current();
-    return director ? director->GetDynamicCharactor(id) : nullptr;
-}
+DynamicCharactor* FXActor::Find(int id) const { return DynamicCharactorDirector::Find(id); }
 bool FXActor::IsAlly() const { return Team == BattleDataManager::Instance().PlayerTeam.Value(); }
 bool FXActor::IsActivePlayerTeam() const {
     const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();

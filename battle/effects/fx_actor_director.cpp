@@ -33,7 +33,7 @@ Ref<FXActor> FXActorDirector::PlayCommonEffect(int id, const Vector3& position) 
     return GetFXActor(Find(id), {.position = position});
 }
 static Vector3 PlaceOf(int actorID) {
-    const DynamicCharactor* const actor = DynamicCharactorDirector::Current()->GetDynamicCharactor(actorID);
+    const DynamicCharactor* const actor = DynamicCharactorDirector::Find(actorID);
     return actor ? actor->Position() : Vector3();
 }
 Ref<FXActor> FXActorDirector::PlayLinkEffect(int id, int fromID, int toID) {
@@ -77,9 +77,7 @@ bool FXActorDirector::Admits(const FXData& data, const FXActorCreateInfo& info) 
     if (Count(same) >= most) return false;
     if (data.LimitEffectMaxNumber > 0) return Count(sameThere) <= data.LimitEffectMaxNumber;
     const DynamicCharactor* const target =
-        data.FXActorType == EFX_CHARACTOR
-            ? DynamicCharactorDirector::Current()->GetDynamicCharactor(info.toID)
-            : nullptr;
+        data.FXActorType == EFX_CHARACTOR ? DynamicCharactorDirector::Find(info.toID) : nullptr;
     return !target || !target->RoleModel() || !target->RoleModel()->HasFX(data.ID);
 }
 Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo info) {
@@ -96,9 +94,8 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
         return nullptr;
     }
 
-    const auto* const director = DynamicCharactorDirector::Current();
-    const DynamicCharactor* const from = director ? director->GetDynamicCharactor(info.fromID) : nullptr;
-    const DynamicCharactor* const to = director ? director->GetDynamicCharactor(info.toID) : nullptr;
+    const DynamicCharactor* const from = DynamicCharactorDirector::Find(info.fromID);
+    const DynamicCharactor* const to = DynamicCharactorDirector::Find(info.toID);
     if (from) info.creatorTeam = from->Team;
     if (to) info.targetTeam = to->Team;
     if (to && data->FXActorType == EFX_CHARACTOR) {

@@ -17,9 +17,7 @@ protected:
     void OnDisable() override { listening_.Clear(); }
 
     FXActor& Effect() const { return *Context(); }
-    static Ref<DynamicCharactor> Find(int id) {
-        return DynamicCharactorDirector::Current()->GetDynamicCharactor(id);
-    }
+    static Ref<DynamicCharactor> Find(int id) { return DynamicCharactorDirector::Find(id); }
     void StopEffect() const { Effect().Core->Context()->FindTool<FXActorDirector>()->Stop(&Effect()); }
     template <auto Method> void Listen(int event) {
         Effect().AddEventListener(

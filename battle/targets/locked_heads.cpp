@@ -78,8 +78,7 @@ int Business::IndexOf(int actorID) const {
     return -1;
 }
 void Business::OnFaker(int id, bool there) {
-    const auto* const director = DynamicCharactorDirector::Current();
-    DynamicCharactor* const faker = director ? director->GetDynamicCharactor(id) : nullptr;
+    DynamicCharactor* const faker = DynamicCharactorDirector::Find(id);
     if (!faker)
         return GameLogging::Error("A double of actor {0} {1}, who isn't here", id, there ? "comes" : "goes");
     if (const int index = IndexOf(faker->ParentID); index >= 0)

@@ -5,8 +5,7 @@
 #include "battle/world/battle_data_manager.h"
 
 DynamicCharactor* BattleWatchHelper::GetActor(int id) {
-    const auto* const director = DynamicCharactorDirector::Current();
-    DynamicCharactor* const actor = director && id ? director->GetDynamicCharactor(id) : nullptr;
+    DynamicCharactor* const actor = id ? DynamicCharactorDirector::Find(id) : nullptr;
     if (!actor && id) GameLogging::Error("Actor {0}, who is watched, isn't here", id);
     return actor;
 }

@@ -37,8 +37,7 @@ void SkillActionState::ActionStateValue(int power) {
 }
 
 void SkillActionState::StartStateReactable(SkillStage stage) {
-    const auto* const director = DynamicCharactorDirector::Current();
-    DynamicCharactor* const carrier = director ? director->GetDynamicCharactor(TargetInfo.ActorID) : nullptr;
+    DynamicCharactor* const carrier = DynamicCharactorDirector::Find(TargetInfo.ActorID);
     if (!carrier) return;
     ActorReactableArgs args{.ActorID = TargetInfo.CreatorID, .path = BehaviorPath(*carrier)};
     if (args.path.empty()) return;

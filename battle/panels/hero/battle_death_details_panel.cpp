@@ -145,13 +145,11 @@ void Panel::OnOpenDetails() {
     if (death.attackerList.empty()) return;
     damageText->SetText(LocalText("Battle.DeathDamageValue", UIToolsOld::GetTime(death.deathTime),
                                   death.phyDamage, death.magicDamage, death.realDamage));
-    const auto* const director = DynamicCharactorDirector::Current();
     for (std::size_t i = 0; i < views_.size(); ++i) {
         views_[i]->Clear();
         if (i < death.attackerList.size()) {
             const AttackerInfo& attacker = death.attackerList[i];
-            if (DynamicCharactor* const actor =
-                    director ? director->GetDynamicCharactor(attacker.AttackerId) : nullptr)
+            if (DynamicCharactor* const actor = DynamicCharactorDirector::Find(attacker.AttackerId))
                 views_[i]->SetData(actor, attacker);
             else
                 GameLogging::Error("Who struck the hero isn't here: actor {0}", attacker.AttackerId);

@@ -62,8 +62,7 @@ void Row::OnRefresh() {
     const auto& side = page_.summoners_[isAlly];
     if (std::size_t(Index()) >= side.size()) return;
     const int id = side[std::size_t(Index())]->DynamicCharactor_InstanceID;
-    const auto* const director = DynamicCharactorDirector::Current();
-    const DynamicCharactor* const actor = director ? director->GetDynamicCharactor(id) : nullptr;
+    const DynamicCharactor* const actor = DynamicCharactorDirector::Find(id);
     if (!actor) return GameLogging::Error("The battle's table has a hero who isn't here: actor {0}", id);
     SetSummoner(actor->Owner);
 }

@@ -117,8 +117,7 @@ void Death::SetSkillItemView(const SKillDesArgs& args) {
     const FoundSkill found = FindSkill(args.skillId, args.heroId);
     if (!found) return;
     ShowSkill(found.data->SkillModel, found.level->CDTime, found.level->ExpandMP);
-    const auto* const director = DynamicCharactorDirector::Current();
-    const DynamicCharactor* const actor = director ? director->GetDynamicCharactor(args.playerId) : nullptr;
+    const DynamicCharactor* const actor = DynamicCharactorDirector::Find(args.playerId);
     if (!actor)
         return GameLogging::Error("Actor {0}, whose skill is to be explained, isn't here", args.playerId);
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*actor, args.skillId);

@@ -12,11 +12,6 @@
 
 using namespace GameUI;
 
-static DynamicCharactor* Find(int id) {
-    const auto* const director = DynamicCharactorDirector::Current();
-    return director ? director->GetDynamicCharactor(id) : nullptr;
-}
-
 // ---- Phrases and signals
 
 void BattleTalkTipPanel::OnInit(UIPanel&) { enemy_ = rightBox->color(); }
@@ -31,10 +26,10 @@ void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
     const auto show = [](UIImage& image, const DynamicCharactor* actor) {
         if (actor && actor->CurSkin != nullptr) image.SetSpriteAsync(actor->CurSkin->IconPath());
     };
-    const DynamicCharactor* const target = Find(talk.IdTarget);
+    const DynamicCharactor* const target = DynamicCharactorDirector::Find(talk.IdTarget);
     head2->SetActive(target);
     show(*head2, target);
-    show(*head, Find(talk.IdSpeaker));
+    show(*head, DynamicCharactorDirector::Find(talk.IdSpeaker));
     WwiseHelper::PostUISoundEvent(talk.strVoice);
     left_ = seconds;
 }
@@ -95,7 +90,7 @@ void BattleMsgInfoPanel::OnInit(UIPanel&) {
                             whileThere_.bind<&BattleMsgInfoPanel::OnOnLine>(this));
 }
 void BattleMsgInfoPanel::Tell(int hero, const char* text) {
-    const DynamicCharactor* const actor = Find(hero);
+    const DynamicCharactor* const actor = DynamicCharactorDirector::Find(hero);
     if (!actor || !actor->Owner) return GameLogging::Error("Nobody plays hero {0}, who {1}", hero, text);
     if (actor->Team != BattleDataManager::Instance().PlayerTeam.Value()) return;
     lines_.push_back(

@@ -16,11 +16,6 @@ using namespace GameUI;
 using Panel = BattleTeamPanel;
 using Row = Panel::BattleTeamHeroIndex;
 
-static DynamicCharactor* Find(int id) {
-    const auto* const director = DynamicCharactorDirector::Current();
-    return director ? director->GetDynamicCharactor(id) : nullptr;
-}
-
 // ---- A head
 
 void Row::OnInit() {
@@ -38,7 +33,7 @@ void Row::OnDispose() {
 void Row::OnRefresh() {
     if (Index() >= int(heroes_.size()))
         return GameLogging::Error("The team has no hero at place {0}", Index());
-    SetContext(Find(heroes_[std::size_t(Index())]));
+    SetContext(DynamicCharactorDirector::Find(heroes_[std::size_t(Index())]));
 }
 void Row::SetContext(const ActorRef& hero) {
     if (hero == hero_) return;
@@ -143,7 +138,7 @@ void Panel::OnSwapTarget() {
 void Panel::OnUpdate() {
     if (!std::exchange(doRivalDead_, false)) return;
     std::ranges::stable_partition(rivalHero_, [](int id) {
-        const DynamicCharactor* const hero = Find(id);
+        const DynamicCharactor* const hero = DynamicCharactorDirector::Find(id);
         return hero && !hero->Alive.Value();
     });
     rivals->RefreshAll();

@@ -15,8 +15,7 @@
 
 void RegisterBattleTeam() {
     Ports::ActorDirector::GetHead = [](int id) -> std::optional<Ports::ActorDirector::Head> {
-        const auto* const director = DynamicCharactorDirector::Current();
-        const DynamicCharactor* const actor = director ? director->GetDynamicCharactor(id) : nullptr;
+        const DynamicCharactor* const actor = DynamicCharactorDirector::Find(id);
         if (!actor || actor->CurSkin == nullptr) return std::nullopt;
         return Ports::ActorDirector::Head{actor->CurSkin->IconPath(), actor->IsAlly()};
     };
