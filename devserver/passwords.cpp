@@ -2,6 +2,7 @@
 #include "base/system_time.h"
 #include "devserver/connection.h"
 #include "devserver/digests.h"
+#include <thread>
 
 namespace DevServer {
 namespace {
@@ -13,13 +14,17 @@ bool IsReady(const std::future<Passwords::Digest>& digest) {
 std::optional<Passwords::Digest> Passwords::Make(const Connection& who, const std::string& password,
                                                  const std::string& salt) {
     constexpr int atOnce = 2;   // for one network
+    // For all together: battles and the lobby need the processor, too.
+    static const auto most = std::max<std::size_t>(std::thread::hardware_concurrency() / 2, atOnce);
     const auto own = std::ranges::find_if(jobs_, [&](const Job& job) {
         return job.who == &who && job.password == password && job.salt == salt;
     });
     if (own == jobs_.end()) {
         Forget(who);   // he has asked for something else before
         std::erase_if(jobs_, [](const Job& job) { return !job.who && IsReady(job.digest); });
-        if (std::ranges::count(jobs_, who.network, &Job::network) < atOnce)
+        const auto running =
+            std::ranges::count_if(jobs_, [](const Job& job) { return !IsReady(job.digest); });
+        if (std::size_t(running) < most && std::ranges::count(jobs_, who.network, &Job::network) < atOnce)
             jobs_.push_back({&who, who.network, password, salt, std::async(std::launch::async, [=] {
                                  const std::string used = salt.empty() ? RandomText(16) : salt;
                                  return Digest{used, PasswordDigest(password, used)};

@@ -158,6 +158,8 @@ void Server::Run() {
             Client& client = *clients_[i];
             client.busy = SystemTime::Steady() - begin > turn ||
                           (client.unsent < enoughUnsent && client.connection.Next());
+            client.Pack(trouble_, dice_);   // he needn't wait for what others ask
+            client.Send(trouble_);
         }
         for (int i = 0; i < 2; ++i)
             for (int waiting = sockets[std::size_t(i)].revents ? 100 : 0; waiting > 0 && Accept(i);)
