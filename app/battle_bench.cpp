@@ -1,5 +1,5 @@
 #include "app/battle_road.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include <benchmark/benchmark.h>
 #include <ctime>
 
@@ -26,7 +26,7 @@ struct BattleFrames : BattleRoad {
         server.Do([](DevServer::World& world) { world.battles.Hurry(2400); });
         for (int i = 0; i < 300; ++i) Frame();
         for (auto _ : state) state.SetIterationTime(Frame());
-        state.counters["actors"] = DynamicCharactorDirector::Current()->Count();
+        state.counters["actors"] = DynamicCharacterDirector::Current()->Count();
         TearDown();
     }
 };

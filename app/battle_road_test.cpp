@@ -1,7 +1,7 @@
 #include "app/battle_road.h"
 #include "app/console/commands.h"
 #include "base/system_time.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/effects/events.h"
@@ -71,13 +71,13 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     finger.Lift();
     // Everybody is where the server has him.
     int actors = 0;
-    DynamicCharactorDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharactor& actor) {
+    DynamicCharacterDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharacter& actor) {
         const MoverPlace* const place = RTSModule::Map()->Find(std::uint32_t(actor.InstanceID()));
         ASSERT_TRUE(place);
         EXPECT_NEAR(actor.Position().x, float(place->at.x) / 1000, 0.5f);
         ++actors;
     });
-    EXPECT_GE(DynamicCharactorDirector::Current()->Count(), 10);
+    EXPECT_GE(DynamicCharacterDirector::Current()->Count(), 10);
     Picture("walked");
 
     // A skill is aimed, dropped, and then cast after all.
@@ -132,7 +132,7 @@ TEST_F(BattleRoadThreadsTest, WhatAPlayerOwnsFightsWithHer) {
     EXPECT_EQ(Own()->Value(HERO_CURR_HP_LIMIT),
               world.FindHero(Own()->StaticData().RoleID)->values.life + 3 * 7);
     Press("JoystickPanel", "SK_EYE");
-    const auto lamp = [] { return DynamicCharactorDirector::Current()->FindRole(4602); };
+    const auto lamp = [] { return DynamicCharacterDirector::Current()->FindRole(4602); };
     ASSERT_TRUE(Until([&] { return lamp() != nullptr; })) << Story();
     EXPECT_TRUE(lamp()->IsActivePlayerSummoned());
     EXPECT_GT(lamp()->Value(HERO_MAX_ALIVE_TIME), 80'000);
@@ -182,7 +182,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     const USERINFO& told = SummonerMgr::Instance().Player()->UserInfo;
     EXPECT_EQ(std::tuple(told.HeroMastery, told.PetType, told.EyeSkin), std::tuple(700, 1, 170001));
     int enemies = 0;
-    DynamicCharactorDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharactor& actor) {
+    DynamicCharacterDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharacter& actor) {
         if (!actor.IsAlly()) enemies += actor.StaticData().RoleID == enemy;
     });
     EXPECT_EQ(enemies, 1);
@@ -197,7 +197,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_BATTLE_MONEY) >= 1500; })) << Story();
     Press("BattleTrainingPanel", "Transfer");
     Picture("travels");
-    const DynamicCharactor* const wooden = DynamicCharactorDirector::Current()->FindRole(4701);
+    const DynamicCharacter* const wooden = DynamicCharacterDirector::Current()->FindRole(4701);
     ASSERT_TRUE(wooden);
     finger.Tap(MinimapHelper::WorldToScreen(wooden->Position()));
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), wooden->Position()) < 3; })) << Story();
@@ -311,7 +311,7 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     Picture("signal");
     EXPECT_TRUE(Until([&] { return !signals(); }));
     // A tower that is hit out of sight warns for some seconds, too.
-    DynamicCharactorDirector::Current()->ForEach(EROLE_TOWER, [&](DynamicCharactor& tower) {
+    DynamicCharacterDirector::Current()->ForEach(EROLE_TOWER, [&](DynamicCharacter& tower) {
         if (!tower.IsAlly() || tower.ScreenVisible.Value()) return;
         ActorDamageArgs blow{.attacker = Own()->InstanceID(), .defender = tower.InstanceID(), .power = 1};
         tower.LastAttackTime = -100'000;
@@ -546,7 +546,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     const int hero = Own()->InstanceID(), role = Own()->StaticData().RoleID;
     const auto equipped = [&] {   // how many of the others are known to have bought something
         int heroes = 0;
-        DynamicCharactorDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharactor& actor) {
+        DynamicCharacterDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharacter& actor) {
             const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(actor.InstanceID());
             heroes += actor.InstanceID() != hero && bag && !bag->ListSlots().empty();
         });
@@ -563,7 +563,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     Wait(50);
     EXPECT_TRUE(Until([] {   // who falls at this moment has left the map a moment before
         bool there = true;
-        DynamicCharactorDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharactor& soldier) {
+        DynamicCharacterDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharacter& soldier) {
             there &= !soldier.Alive.Value() ||
                      RTSModule::Map()->Find(std::uint32_t(soldier.InstanceID())) != nullptr;
         });
@@ -682,8 +682,8 @@ TEST_F(BattleRoadThreadsTest, ABaseFallsToAFinger) {
     PMHelper::PM(PMDefine::stopsolider, PMDefine::param_1);
 
     const auto fell = [&](int role) {
-        DynamicCharactor* target = nullptr;
-        DynamicCharactorDirector::Current()->ForEach(role, [&](DynamicCharactor& actor) {
+        DynamicCharacter* target = nullptr;
+        DynamicCharacterDirector::Current()->ForEach(role, [&](DynamicCharacter& actor) {
             if (!actor.IsAlly() && (!target || actor.InstanceID() < target->InstanceID())) target = &actor;
         });
         ASSERT_TRUE(target);

@@ -1,5 +1,5 @@
 #include "app/battle_road.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/buttons/skill_button_manager.h"
 #include "battle/minimap/minimap_helper.h"
@@ -231,7 +231,7 @@ protected:
         });
         const auto areThere = [&] {
             return std::ranges::all_of(std::span(row).first(others ? 5 : 3), [](const auto& each) {
-                const auto* const actor = DynamicCharactorDirector::Find(int(each.first));
+                const auto* const actor = DynamicCharacterDirector::Find(int(each.first));
                 if (!actor) return false;
                 const Vector3 here = actor->Position();
                 return Distance(Point{int(here.x * 1000), int(here.z * 1000)}, each.second) < 300;
@@ -649,7 +649,7 @@ TEST_F(SteeringRoadThreadsTest, HoldsWhateverComesBetween) {
     Do([&](Session& session) {
         for (const auto& [id, unit] : session.TheBattle().Units()) {
             if (!unit.Is(Kinds::towers)) continue;
-            const auto* const tower = DynamicCharactorDirector::Find(int(id));
+            const auto* const tower = DynamicCharacterDirector::Find(int(id));
             ASSERT_TRUE(tower);
             EXPECT_EQ(tower->State.Is(STATE_GOD), session.TheBattle().Has(unit, EffectKind::sheltered))
                 << unit.role;

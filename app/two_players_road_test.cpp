@@ -1,5 +1,5 @@
 #include "app/battle_road.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/panels/team/battle_talk_log.h"
 #include "devserver/activities.h"
@@ -173,7 +173,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     AwaitBattle();
     if (HasFatalFailure()) return;
     int heroes = 0;
-    DynamicCharactorDirector::Current()->ForEach(EROLE_HERO, [&](DynamicCharactor&) { ++heroes; });
+    DynamicCharacterDirector::Current()->ForEach(EROLE_HERO, [&](DynamicCharacter&) { ++heroes; });
     EXPECT_EQ(heroes, 2);
     Picture(Account() + "_duel");
     if (!IsGuest()) {

@@ -5,12 +5,12 @@
 // and pass yourself to AddListener.
 
 class BattleEquip;
-class DynamicCharactor;
+class DynamicCharacter;
 class Summoner;
 enum class Hero_AmbientState : int;
 
 // clang-format off
-using ActorRef = Ref<DynamicCharactor>;
+using ActorRef = Ref<DynamicCharacter>;
 using EquipRef = Ref<BattleEquip>;
 struct IPauseEvent         { virtual void OnPauseChange(bool cur, bool last) = 0; };
 struct IAliveEvent         { virtual void OnAliveChange(bool cur, bool last) = 0; };

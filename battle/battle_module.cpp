@@ -1,12 +1,12 @@
 #include "battle/battle_module.h"
 #include "battle/actors/actors_module.h"
-#include "battle/actors/charactor_director.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_director.h"
+#include "battle/actors/character_helper.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/buttons/buttons_module.h"
 #include "battle/control/control_module.h"
 #include "battle/effects/effects_module.h"
-#include "battle/hud/charactor_ui_controller.h"
+#include "battle/hud/character_ui_controller.h"
 #include "battle/input/input_module.h"
 #include "battle/items/items_module.h"
 #include "battle/lessons/lessons_module.h"
@@ -40,13 +40,13 @@ static void ConnectFrame() {
     Ports::BattleDataManager::UseCustomGestures = [] {
         ::BattleDataManager::Instance().GestureDistributionMode = ::BattleDataManager::Custom;
     };
-    Ports::DynamicCharactorExtension::GetDummyPosition = [](const Ref<Object>& actor, int dummy) {
-        const auto* const found = dynamic_cast<DynamicCharactor*>(actor.get());
+    Ports::DynamicCharacterExtension::GetDummyPosition = [](const Ref<Object>& actor, int dummy) {
+        const auto* const found = dynamic_cast<DynamicCharacter*>(actor.get());
         return found && actor ? GetDummyPosition(*found, DummyType(dummy)) : Vector3();
     };
     BattleSpecialSoundBusiness::FindActor = [](int id) -> std::optional<AnnouncedActor> {
         using enum AnnouncedActor::Role;
-        const DynamicCharactor* const actor = DynamicCharactorDirector::Find(id);
+        const DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);
         if (!actor) return std::nullopt;
         const auto role = actor->Is(EROLE_HEROS)        ? Hero
                           : actor->Is(EROLE_BOSS)       ? BigBoss

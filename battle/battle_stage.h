@@ -2,10 +2,10 @@
 #include "base/fields_json.h"
 #include "base/game_time.h"
 #include "battle/actors/actor_message_channel.h"
-#include "battle/actors/charactor_director.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_director.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/events.h"
-#include "battle/actors/scene_dynamic_charactor.h"
+#include "battle/actors/scene_dynamic_character.h"
 #include "battle/actors/skills/skill_action_mgr.h"
 #include "battle/actors/skills/skill_reactables.h"
 #include "battle/control/control_module.h"
@@ -74,17 +74,17 @@ private:
     void OpenFiles() { IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), files / "own"); }
     void Write(StageRole role, EACTORROLETYPE type) {
         const std::string id = std::to_string(role);
-        CharactorModelDataObject model;
+        CharacterModelDataObject model;
         model.staticModelData.ModelID = role;
         model.staticModelData.QualityPath = "Assets/EditorResources/actors/stage.prefab";
         model.staticModelData.IconPath = model.staticModelData.SquareIconPath =
             "Assets/EditorResources/ui/person.png";
         Write("configs/model/model_" + id + ".json", WriteJson(model));
-        CharactorSkinDataObject skin;
+        CharacterSkinDataObject skin;
         skin.staticData.SkinID = skin.staticData.DefaultModelID = role;
         skin.staticData.ModelDataList = {{.relativeID = 0, .modelID = role}};
         Write("configs/skin/skin_" + id + ".json", WriteJson(skin));
-        DynamicCharactorDataObject actor;
+        DynamicCharacterDataObject actor;
         actor.staticData.RoleID = actor.staticData.DefaultSkinID = role;
         actor.staticData.RoleType = type;
         actor.staticData.SkinDataList = {{.relativeID = 0, .skinID = role}};
@@ -145,11 +145,11 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
     explicit BattleStage(Vector2 size = {1280, 720}) : PanelStage(size) {
         RegisterBattleControl();
         Clocks::Battle().Calibration(0);
-        Data<CharactorModelDataMgr>().Data<CharactorSkinDataMgr>().Data<DynamicCharactorDataMgr>();
+        Data<CharacterModelDataMgr>().Data<CharacterSkinDataMgr>().Data<DynamicCharacterDataMgr>();
         Data<SkillDataMgr>().Data<SkillSkinReactableMgr>().Data<SkillActionDataMgr>();
         Data<BattleDataManager>().Data<MoveJoystick>();
-        director = &Scene().ToolSet().Add<DynamicCharactorDirector>();
-        Business<ActorMessageChannel>().Business<SkillActionMgr>().Business<SceneDynamicCharactor>();
+        director = &Scene().ToolSet().Add<DynamicCharacterDirector>();
+        Business<ActorMessageChannel>().Business<SkillActionMgr>().Business<SceneDynamicCharacter>();
     }
     template <class T> BattleStage& Data() {
         Scene().DataSet().Add(T::Instance());
@@ -161,11 +161,11 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
     }
 
     SceneUniverse& Scene() { return *SceneUniverseMgr::Instance().FocusScene(); }
-    DynamicCharactor& operator[](int id) {
-        if (DynamicCharactor* const actor = director->GetDynamicCharactor(id)) return *actor;
+    DynamicCharacter& operator[](int id) {
+        if (DynamicCharacter* const actor = director->GetDynamicCharacter(id)) return *actor;
         throw std::invalid_argument("there is no actor " + std::to_string(id));
     }
-    bool Has(int id) const { return director->GetDynamicCharactor(id); }
+    bool Has(int id) const { return director->GetDynamicCharacter(id); }
 
     // As the server announces them. Heroes have players, and 1000 life, as everybody has.
     BattleStage& Add(int id, StageRole role, const Vector3& place = {}, TeamType team = TeamA,
@@ -232,7 +232,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
     }
     BattleStage& Revive(int id) { return State(id, 1, GameMsg::MsgState::acition_del); }
 
-    DynamicCharactorDirector* director = nullptr;
+    DynamicCharacterDirector* director = nullptr;
     BattleDataManager& battle = BattleDataManager::Instance();
 
 private:

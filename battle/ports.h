@@ -4,7 +4,7 @@
 #include "core/app/ports.h"
 #include "core/app/scene_type.h"
 #include "core/ui/effects/ui_fx_image.h"
-#include "lobby/actors/charactor_define.h"
+#include "lobby/actors/character_define.h"
 #include "lobby/actors/skill_define.h"
 #include "native/battle/battle_map.h"
 #include <map>
@@ -13,13 +13,13 @@
 #include <vector>
 
 class BaseUniverse;
-class DynamicCharactor;
+class DynamicCharacter;
 
 // What the battle's parts ask of those after them; see core/app/port.h.
 namespace Ports {
 // Effects, for those who come before them.
 // A common one on an actor, again and again until it ends: then what is in the air is still to be seen.
-PORT(FXActorDirector, PlayCommonEffect, Ref<Object>(int effect, DynamicCharactor& actor));
+PORT(FXActorDirector, PlayCommonEffect, Ref<Object>(int effect, DynamicCharacter& actor));
 PORT(FXActorDirector, PendingStop, void(const Ref<Object>& effect));
 // The same below an object of the scene, at that place of it.
 PORT(FXActorDirector, PlayUnder, Ref<Object>(int effect, SceneObject& parent, const Vector3& place));

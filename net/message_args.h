@@ -42,7 +42,7 @@ struct MoneyEventArgs {   // ELE_ACTOR_MONEY
     int userID = 0, money = 0, targetID = 0;
     GameMsg::MsgMoneyEvent::AWARDMONEYTYPE type{};
 };
-struct MsgActionRecordDataArgs {   // Battle_RecoredData
+struct MsgActionRecordDataArgs {   // Battle_RecordData
     int Key = 0, Value = 0;
 };
 struct BattleInsEndArgs {   // BATTLE_INS_END

@@ -62,7 +62,7 @@ void Remote::ConnectServer(Ref<ServerInfo> server) {
 void Remote::CheckConnectServer() {
     if (!serverInfo_ || serverInfo_->IsFail()) {
         checkingServerInfo_ = false;
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPORT_FAILD, this);
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, this);
     } else if (serverInfo_->IsOk()) {
         checkingServerInfo_ = false;
         Connect("Connecting to");

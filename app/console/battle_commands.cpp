@@ -1,5 +1,5 @@
 #include "app/console/commands.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/range_ring.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/buttons/skill_button_actor.h"
@@ -24,9 +24,9 @@
 namespace Id = LevelEventDefine;
 
 namespace {
-DynamicCharactor* Find(int id) { return DynamicCharactorDirector::Find(id); }
-DynamicCharactor* FindOrPlayer(int id) {
-    DynamicCharactor* const found = Find(id);
+DynamicCharacter* Find(int id) { return DynamicCharacterDirector::Find(id); }
+DynamicCharacter* FindOrPlayer(int id) {
+    DynamicCharacter* const found = Find(id);
     return found ? found : BattleDataManager::Instance().ActivePlayer.Value().get();
 }
 void Order(std::initializer_list<const char*> commands) {
@@ -62,7 +62,7 @@ void UseSkill(int skill) {
         receiver->Process(cast, {});
 }
 void See(int id) {
-    const DynamicCharactor* const actor = Find(id);
+    const DynamicCharacter* const actor = Find(id);
     if (!actor) return;
     static constexpr std::pair<const char*, EACTORDATA> values[] = {{"HP={0}", EACTORDATA(2054)},
                                                                     {"MaxHP={0}", EACTORDATA(2055)},
@@ -115,27 +115,27 @@ const ConsoleCommand commands[] = {
     {"PlayGroundEffect", "effectID x y z", "does nothing any more", [](int, float, float, float) {}},
     {"RoleInfo", "id", "shows what is known of an actor",
      [](int id) {
-         if (DynamicCharactor* const actor = Find(id))
+         if (DynamicCharacter* const actor = Find(id))
              GameUI::UIHelper::ShowPanel("HeroInfoPanel", {{"Parameter", ActorRef(actor)}});
      }},
     {"PlayRoleEffect", "effectID", "plays an effect on the player's hero",
      [](int effect) {
-         DynamicCharactor* const hero = Find(BattleDataManager::Instance().PlayerHeroID);
+         DynamicCharacter* const hero = Find(BattleDataManager::Instance().PlayerHeroID);
          if (hero) hero->Core->Context()->FindTool<FXActorDirector>()->PlayCommonEffect(effect, hero);
      }},
     {"See", "idYou", "writes an actor's values into the log", See},
     {"ShowRange", "fRange idYou", "draws a ring around an actor",
      [](float range, int id) {
-         if (DynamicCharactor* const actor = FindOrPlayer(id)) RangeRing::Show(*actor, range, *actor->Core);
+         if (DynamicCharacter* const actor = FindOrPlayer(id)) RangeRing::Show(*actor, range, *actor->Core);
      }},
     {"CloseRange", "idYou", "takes it away",
      [](int id) {
-         if (const DynamicCharactor* const actor = FindOrPlayer(id)) RangeRing::Close(*actor);
+         if (const DynamicCharacter* const actor = FindOrPlayer(id)) RangeRing::Close(*actor);
      }},
     {"CheckHUDMesh", "", "writes how life bars are drawn into the log", CheckHUDMesh},
     {"wwise_hero", "sound", "plays a sound event at the hero",
      [](std::string sound) {
-         if (const DynamicCharactor* const hero = Find(BattleDataManager::Instance().PlayerHeroID))
+         if (const DynamicCharacter* const hero = Find(BattleDataManager::Instance().PlayerHeroID))
              WwiseController::Instance().Post3DEvent(sound, hero->graphic());
      }},
     {"VNB", "haste", "as if the battle had refused the player", [](int) { RefuseToken(); }},

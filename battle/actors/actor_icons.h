@@ -1,9 +1,9 @@
 #pragma once
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "core/assets/sprite_atlas.h"
 
 // The pictures of a battle that go into an atlas while it loads, see SpLinkHelper.
 struct ActorIcons {
-    static void ParseLinkPlayerSkill(const DynamicCharactor& hero, ISpriteAtlas& atlas);
-    static void ParseLinkAllActorHead(const DynamicCharactorDirector& actors, ISpriteAtlas& atlas);
+    static void ParseLinkPlayerSkill(const DynamicCharacter& hero, ISpriteAtlas& atlas);
+    static void ParseLinkAllActorHead(const DynamicCharacterDirector& actors, ISpriteAtlas& atlas);
 };

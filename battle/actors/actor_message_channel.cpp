@@ -5,7 +5,7 @@
 #include "core/events/ui_event_manager.h"
 
 void ActorMessageChannel::OnStart() {
-    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    director_ = Context()->FindTool<DynamicCharacterDirector>();
     ActorMsgChannelEventManager::Instance().AddEventListener(this);
 }
 void ActorMessageChannel::OnEnd() { ActorMsgChannelEventManager::Instance().RemoveEventListener(this); }
@@ -13,13 +13,13 @@ void ActorMessageChannel::OnEnd() { ActorMsgChannelEventManager::Instance().Remo
 void ActorMessageChannel::ChannelEventHandler(int eventID, int actorID, const EventArg& args) {
     if (eventID == LevelEventDefine::ELE_SKILL_DAMAGE)
         if (const auto* const damage = args.As<SkillDamageArgs>()) TakeDamage(*damage);
-    if (const Ref<DynamicCharactor> actor = director_->GetDynamicCharactor(actorID))
+    if (const Ref<DynamicCharacter> actor = director_->GetDynamicCharacter(actorID))
         actor->RaiseEvent(eventID, args);
 }
 void ActorMessageChannel::TakeDamage(const SkillDamageArgs& args) {
-    const DynamicCharactor* const attacker = director_->GetDynamicCharactor(args.actor);
+    const DynamicCharacter* const attacker = director_->GetDynamicCharacter(args.actor);
     for (SkillDamageArgs::TargetInfo target : args.targetList) {
-        DynamicCharactor* const victim = director_->GetDynamicCharactor(target.id);
+        DynamicCharacter* const victim = director_->GetDynamicCharacter(target.id);
         if (!victim || target.life == SkillDamageArgs::onlyShown) continue;
         const int life = target.life == SkillDamageArgs::unordered
                              ? victim->Value(HERO_CURR_HP) - target.power

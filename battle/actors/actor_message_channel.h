@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/events/skill_args.h"
 #include "core/events/game_event_manager.h"
 
@@ -13,5 +13,5 @@ protected:
 private:
     void ChannelEventHandler(int eventID, int actorID, const EventArg& args) override;
     void TakeDamage(const SkillDamageArgs& args);
-    DynamicCharactorDirector* director_ = nullptr;
+    DynamicCharacterDirector* director_ = nullptr;
 };

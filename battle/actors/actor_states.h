@@ -1,6 +1,6 @@
 #pragma once
 #include "base/interface_notifier_kinds.h"
-#include "lobby/actors/charactor_define.h"
+#include "lobby/actors/character_define.h"
 #include <map>
 
 // What is on an actor for a while: stunned, hidden, silent. Several may hold it in one state, each by a

@@ -12,16 +12,16 @@ struct Creator {
 
 #define HERO_BODY                                                                                            \
     " HeroDataController HeroRTSMoveController HeroRendererController HeroUIControllerNew "                  \
-    "HeroSkillBehaviourController HeroSoundController CharactorMotionController "                            \
-    "HeroEffectController HeroStatisticsController HeroAmbientController CharactorFSMController "
+    "HeroSkillBehaviourController HeroSoundController CharacterMotionController "                            \
+    "HeroEffectController HeroStatisticsController HeroAmbientController CharacterFSMController "
 #define PLAYER                                                                                               \
     " HeroRecommendSkillController HeroSkillButtonController JoystickMoveController "                        \
     "HeroTargetSelectController HeroGestureIndicatorDistributionController "
 #define HERO "HeroMountController" HERO_BODY PLAYER "HeroAudioController"
 #define MONSTER                                                                                              \
-    "SoldierDataController CharactorRendererController BigBossUIControllerNew?ANYBOSS "                      \
+    "SoldierDataController CharacterRendererController BigBossUIControllerNew?ANYBOSS "                      \
     "SummonMonsterUIControllerNew?SUMMONED MonsterUIControllerNew?COMMON HeroSkillBehaviourController "      \
-    "CharactorMotionController RTSMoveController CharactorEffectController CharactorFSMController "          \
+    "CharacterMotionController RTSMoveController CharacterEffectController CharacterFSMController "          \
     "BigBossSoundController?BOSS SummonedAudioController?SUMMONED CommonlyAudioController?!SUMMONED"
 
 constexpr Creator creators[] = {
@@ -29,42 +29,42 @@ constexpr Creator creators[] = {
     {EROLE_TRAIN_HERO, HERO},
     {EROLE_SOLIDER,
      "SoldierEffectController SoldierDataController RTSMoveController SoldierRendererController "
-     "SoldierUIController HeroSkillBehaviourController CharactorMotionController CharactorLastHitController "
+     "SoldierUIController HeroSkillBehaviourController CharacterMotionController CharacterLastHitController "
      "SoldierAudioController"},
     {EROLE_BUILDING,
      "TowerEffectController SoldierDataController?!SHOP BuildingUIControllerNew?BAR "
-     "CharactorHomeRendererController?HOME CharactorTowerRendererController?RENDERED "
+     "CharacterHomeRendererController?HOME CharacterTowerRendererController?RENDERED "
      "HeroSkillBehaviourController?FIGHTS TowerEarlyWarningController?TURNS CharacterTowerController?TURNS "
-     "CharactorMotionController?TURNS TowerEarlyWarningController?BASE CharacterBuildingLinkController?BASE "
+     "CharacterMotionController?TURNS TowerEarlyWarningController?BASE CharacterBuildingLinkController?BASE "
      "BuildingSoundController?HEARD BuildingAudioController"},
     {EROLE_BEAST, MONSTER},
     {EROLE_SUMMON_MONSTER, MONSTER},
-    {EROLE_CHEST, "CharactorRendererController CharactorDataController HeroSkillBehaviourController "
+    {EROLE_CHEST, "CharacterRendererController CharacterDataController HeroSkillBehaviourController "
                   "CommonlyAudioController"},
     {EROLE_SKILL,
-     "CharactorDataController RTSMoveController HeroSkillBehaviourController CharactorMotionController "
-     "CharactorRendererController SummonedAudioController"},
+     "CharacterDataController RTSMoveController HeroSkillBehaviourController CharacterMotionController "
+     "CharacterRendererController SummonedAudioController"},
     {EROLE_PETS,
-     "PetDataController HeroSkillBehaviourController CharactorMotionController PetUIControllerNew "
-     "CharactorRendererController RTSMoveController RiderUnMountController?PETRIDER "
+     "PetDataController HeroSkillBehaviourController CharacterMotionController PetUIControllerNew "
+     "CharacterRendererController RTSMoveController RiderUnMountController?PETRIDER "
      "HeroMountController?!PETRIDER CommonlyAudioController"},
     {EROLE_EYE | EROLE_EYE_TRUE,
      "EyeEffectController HeroDataController HeroSkillBehaviourController EyeUIControllerNew "
-     "CharactorRendererController CharactorMotionController CommonlyAudioController"},
+     "CharacterRendererController CharacterMotionController CommonlyAudioController"},
     {EROLE_SUMMON_BOOM,
-     "HeroDataController CharactorRendererController BoomUIControllerNew HeroSkillBehaviourController "
+     "HeroDataController CharacterRendererController BoomUIControllerNew HeroSkillBehaviourController "
      "SummonedAudioController"},
     {EROLE_RIDER, HERO_BODY PLAYER "RiderUnMountController HeroAudioController"},
-    {EROLE_VEHICLE, "HeroRendererController CharactorMotionController HeroAudioController"},
+    {EROLE_VEHICLE, "HeroRendererController CharacterMotionController HeroAudioController"},
     {EROLE_SIMULATE_HERO,
      "HeroDataController HeroRTSMoveController HeroRendererController SimulateHeroUIControllerNew "
      "HeroSkillBehaviourController HeroGestureIndicatorDistributionController HeroAudioController "
-     "CharactorMotionController HeroEffectController HeroStatisticsController HeroAmbientController "
-     "CharactorFSMController"},
+     "CharacterMotionController HeroEffectController HeroStatisticsController HeroAmbientController "
+     "CharacterFSMController"},
     {EROLE_WOOD_HERO, HERO " HeroHurtStatisticsController HeroBeHitAnimatorController"},
     {EROLE_FRUIT,
-     "CharactorDataController RTSMoveController HeroSkillBehaviourController CharactorMotionController "
-     "CharactorRendererController SummonedAudioController"},
+     "CharacterDataController RTSMoveController HeroSkillBehaviourController CharacterMotionController "
+     "CharacterRendererController SummonedAudioController"},
 };
 // For who only watches, before the others.
 constexpr Creator watching[] = {
@@ -72,7 +72,7 @@ constexpr Creator watching[] = {
     {EROLE_RIDER, HERO_BODY "RiderUnMountController HeroAudioController"},
 };
 
-bool Holds(std::string_view condition, const DynamicCharactor& actor) {
+bool Holds(std::string_view condition, const DynamicCharacter& actor) {
     if (condition.starts_with('!')) return !Holds(condition.substr(1), actor);
     const int role = actor.StaticData().RoleType;
     const std::pair<std::string_view, bool> conditions[] = {
@@ -108,13 +108,13 @@ const Creator* FindCreator(std::span<const Creator> list, int role) {
 }
 }   // namespace
 
-ClassFactory<ActorController<DynamicCharactor>>& ActorCreators::Classes() {
-    static ClassFactory<ActorController<DynamicCharactor>> classes;
+ClassFactory<ActorController<DynamicCharacter>>& ActorCreators::Classes() {
+    static ClassFactory<ActorController<DynamicCharacter>> classes;
     static const AtReset reset([] { classes = {}; });
     return classes;
 }
 
-std::vector<std::string> ActorCreators::Controllers(const DynamicCharactor& actor) {
+std::vector<std::string> ActorCreators::Controllers(const DynamicCharacter& actor) {
     const int role = actor.StaticData().RoleType;
     const Creator* creator = SummonerMgr::Instance().IsReferee() ? FindCreator(watching, role) : nullptr;
     if (!creator) creator = FindCreator(creators, role);
@@ -125,7 +125,7 @@ std::vector<std::string> ActorCreators::Controllers(const DynamicCharactor& acto
         });
     return names;
 }
-bool ActorCreators::AddControllers(DynamicCharactor& actor) {
+bool ActorCreators::AddControllers(DynamicCharacter& actor) {
     const std::vector<std::string> names = Controllers(actor);
     if (names.empty())
         GameLogging::Error("Nobody knows what role {0} can do: its kind has no controllers",

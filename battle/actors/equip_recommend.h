@@ -2,7 +2,7 @@
 #include "lobby/items/battle_item_data.h"
 
 // What of what an item is made.
-struct DynamicCharactorEquipRecommend {
+struct DynamicCharacterEquipRecommend {
     // Whether the one is a part of the other; with bRecursion also of a part of it.
     static bool IsChildOf(const BattleItemData* child, const BattleItemData* parent, bool bRecursion) {
         if (!child || !parent) return false;

@@ -1,11 +1,11 @@
 #include "battle/actors/range_ring.h"
 #include "battle/actors/models/role_model.h"
 
-static SceneObject* Foot(const DynamicCharactor& actor) {
+static SceneObject* Foot(const DynamicCharacter& actor) {
     const RoleModelBase* const model = actor.RoleModel();
     return model && model->Dummys() ? &model->Dummys()->GetDummyTransform(Dummy_foot_0) : nullptr;
 }
-SceneObject* RangeRing::Show(DynamicCharactor& actor, float range, CoreUtil& core) {
+SceneObject* RangeRing::Show(DynamicCharacter& actor, float range, CoreUtil& core) {
     SceneObject* const foot = Foot(actor);
     if (!foot) return nullptr;
     const auto ring =
@@ -18,7 +18,7 @@ SceneObject* RangeRing::Show(DynamicCharactor& actor, float range, CoreUtil& cor
     ring->SetScale({2 * range / scale.x, 2 * range / scale.y, 2 * range / scale.z});
     return ring.get();
 }
-void RangeRing::Close(const DynamicCharactor& actor) {
+void RangeRing::Close(const DynamicCharacter& actor) {
     SceneObject* const foot = Foot(actor);
     if (SceneObject* const shown = foot ? foot->Find("showRange") : nullptr) shown->Destroy();
 }

@@ -1,5 +1,5 @@
-#include "battle/actors/charactor_helper.h"
-#include "battle/actors/charactor_skin_helper.h"
+#include "battle/actors/character_helper.h"
+#include "battle/actors/character_skin_helper.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/range_ring.h"
@@ -24,7 +24,7 @@ struct ActorAnimation : SkillActorAction {
     int paramInt = 0;
     EACTORDATA FromAtorData = EACTORDATA(-1);   // one of the actor's numbers in place of the task's
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         ActorStateAnimatorArgs args{action, paramName, paramBool, paramInt, paramFloat};
         if (FromAtorData != -1) {
             const int value = actor.Value(FromAtorData) + 50;
@@ -41,7 +41,7 @@ struct ActorAnimationTrigger : SkillActorAction {
     int section = 0, index = 0;
     SkillStage stage = SK_CP;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         Tell(actor, Id::ELE_ACTOR_SKILL_MOTION,
              ActorSkillAnimationArgs{skill, section, index, stage, context->skill_0_random});
     }
@@ -52,12 +52,12 @@ struct CheckMoveDIR : SkillActorAction {   // from where it comes, as the body s
     AnimatorStateAction action = AnimatorStateAction::SetInteger;
     std::string paramName;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         Tell(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO,
              ActorStateAnimatorArgs{
                  .action = action, .paramName = paramName, .paramInteger = int(From(actor))});
     }
-    MotionDirection From(const DynamicCharactor& actor) const {
+    MotionDirection From(const DynamicCharacter& actor) const {
         constexpr float quarter = 0.70710677f;
         const Vector3 face = (actor.Rotation() * Vector3{0, 0, 1}).Normalized(), place = actor.Position();
         const float ahead =
@@ -70,30 +70,30 @@ struct CheckMoveDIR : SkillActorAction {   // from where it comes, as the body s
 struct PauseAnimation : SkillActorAction {
     bool play = true;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override { actor.IsMotionPause.SetValue(play); }
+    void EachTarget(DynamicCharacter& actor) override { actor.IsMotionPause.SetValue(play); }
 };
 
 struct ActorChangeModelByID : SkillActorAction {   // into another shape, and back
     int id = 0;
     bool play = true;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         if (play)
-            CharactorSkinHelper::ChangeModel(actor, id);
+            CharacterSkinHelper::ChangeModel(actor, id);
         else
-            CharactorSkinHelper::ResetModel(actor);
+            CharacterSkinHelper::ResetModel(actor);
     }
 };
 struct ActorShow : SkillActorAction {
     bool show = true;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override { OnActorModelVisible(actor, show); }
+    void EachTarget(DynamicCharacter& actor) override { OnActorModelVisible(actor, show); }
 };
 struct ActorDisappear : SkillActorAction {
     bool disappear = true;
     std::vector<std::uint32_t> type;   // EDISAPPEARTYPE
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         for (const std::uint32_t flag : type) {
             const std::uint32_t hidden = actor.Disappear.Value();
             actor.Disappear.SetValue(disappear ? hidden | flag : hidden & ~flag);
@@ -101,21 +101,21 @@ struct ActorDisappear : SkillActorAction {
     }
 };
 struct ActorDelete : SkillActorAction {
-    void EachTarget(DynamicCharactor& actor) override { director->RemoveDynamicCharactor(actor); }
+    void EachTarget(DynamicCharacter& actor) override { director->RemoveDynamicCharacter(actor); }
 };
 struct SetActorScale : SkillActorAction {
     Vector3 scale{1, 1, 1};   // x is that of all directions
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override { actor.SetScale(scale.x); }
+    void EachTarget(DynamicCharacter& actor) override { actor.SetScale(scale.x); }
 };
 struct SetActorRotation : SkillActorAction {
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         if (context->skillAction)
             Tell(actor, Id::ELE_ACTOR_SET_FACE,
                  RTSMoveArgs{.face = context->skillAction->TargetInfo.rotation});
     }
 };
-void SetLayer(const DynamicCharactor& actor, const std::string& layerName) {
+void SetLayer(const DynamicCharacter& actor, const std::string& layerName) {
     if (SceneObject* const body = actor.graphic()) body->SetLayer(std::max(LayerByName(layerName), 0));
 }
 struct SetActorLayer : SkillNode {
@@ -123,7 +123,7 @@ struct SetActorLayer : SkillNode {
     HAS_FIELDS;
     bool Holds() override {
         if (layerName.empty()) return false;
-        if (const DynamicCharactor* const actor = Actor()) SetLayer(*actor, layerName);
+        if (const DynamicCharacter* const actor = Actor()) SetLayer(*actor, layerName);
         return true;
     }
 };
@@ -133,8 +133,8 @@ struct SetActorLayerCommon : BaseNode {   // of somebody by his role
     bool disableAcotr = false;
     HAS_FIELDS;
     void Do() override {
-        DynamicCharactor* const actor =
-            Context->core->Context()->FindTool<DynamicCharactorDirector>()->FindRole(roleId);
+        DynamicCharacter* const actor =
+            Context->core->Context()->FindTool<DynamicCharacterDirector>()->FindRole(roleId);
         if (!actor) return;
         SetLayer(*actor, layerName);
         if (disableAcotr) actor->SetEnable(false);
@@ -146,7 +146,7 @@ struct ActorShowRange : SkillActorAction {
     float fRange = 0;
     Color color;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         if (!isShowRange) return RangeRing::Close(actor);
         SceneObject* const ring = RangeRing::Show(actor, fRange, *Context->core);
         if (!ring) return;
@@ -162,7 +162,7 @@ struct SetActorRimLight : SkillActorAction {
     Color RimColor;
     float RimWidth = 0, RimIntensity = 0;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         actor.SetRimLight(play, RimColor, RimWidth, RimIntensity);
     }
 };
@@ -171,7 +171,7 @@ struct SetActorFlowLight : SkillActorAction {
     float flowAlpha = 0, flowSpeed = 0;
     std::string flowTex;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         ActorFlowLightArgs args;
         args.flowLight = play;
         args.flowAlpha = flowAlpha;
@@ -186,7 +186,7 @@ struct SetActorHaste : SkillActorAction {   // it leaves images behind
     float illuInterval = 0, illuLife = 0, illuAlpha = 0, illuAlphaRatio = 0, illuSpeed = 0, illuOffset = 0;
     Color illuColor{0, 0, 0, 0};
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         Tell(
             actor, Id::ELE_ACTOR_HASTE,
             ActorHasteArgs{
@@ -196,7 +196,7 @@ struct SetActorHaste : SkillActorAction {   // it leaves images behind
 struct SetActorIce : SkillActorAction {
     bool play = true;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         ActorIceArgs args{play};
         args.frozenMaterial =
             Context->core->Resource().GetRes<Material>("Assets/RawResources/3DModel/Material/IcedMat.mat");
@@ -205,7 +205,7 @@ struct SetActorIce : SkillActorAction {
 };
 // As it is hidden just now: friends see it half, enemies only when something has found it.
 struct SetActorTransparent : SkillActorAction {
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         const bool hidden = actor.State.Is(STATE_INVISIBLE);
         if (!actor.IsAlly()) actor.Visiable.SetValue(!hidden || actor.State.Is(STATE_PROBED));
         Tell(actor, Id::ELE_ACTOR_ALPHA, ActorAlphaArgs{hidden ? 0.5f : 1});
@@ -216,22 +216,22 @@ struct SetActorTransparent : SkillActorAction {
 struct ActorUnMount : SkillActorAction {
     bool RiderToVehicle = false;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         Tell(actor, Id::ELE_RIDE_SYSTEM_UNMOUNT, RiderArgs{RiderToVehicle});
     }
 };
 struct SpawnVehicleAndMount : SkillActorAction {
-    void EachTarget(DynamicCharactor& actor) override { actor.RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT); }
+    void EachTarget(DynamicCharacter& actor) override { actor.RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT); }
 };
 struct RiderVehicleLink : SkillActorAction {
     bool LinkActive = false;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         actor.RaiseEvent(LinkActive ? Id::ELE_RIDE_SYSTEM_LINK : Id::ELE_RIDE_SYSTEM_DELINK);
     }
 };
 struct SetVehiclePostion : SkillActorAction {
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         Tell(actor, Id::ELE_RIDE_SYSTEM_VEHICLE_POS, VehiclePosArg{context->pos, context->rotation});
     }
 };

@@ -1,25 +1,25 @@
 #include "battle/behavior/ai_actor.h"
 #include "base/game_time.h"
 #include "base/global_define.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/effects/actor_res_statistics.h"
 #include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
 #include "core/app/universe.h"
 #include "engine/layers.h"
 
-FIELDS_ON(AICharactorData, CharactorData, FIELD_AS("m_fSpeed", Speed), FIELD_AS("m_type", Type),
+FIELDS_ON(AICharacterData, CharacterData, FIELD_AS("m_fSpeed", Speed), FIELD_AS("m_type", Type),
           FIELD_AS("m_fLifeTime", LifeTime), FIELD_AS("m_fFadeOut", FadeOut),
           FIELD_AS("m_JumpCount", JumpCount), FIELD_AS("m_fJumpDistanceTimes", JumpDistanceTimes),
           FIELD_AS("m_fJumpEachTime", JumpEachTime), FIELD_AS("m_rotType", RotationType))
-FIELDS(AICharactorDataObject, FIELD(Data))
+FIELDS(AICharacterDataObject, FIELD(Data))
 
 static int LayerOf(TeamType team) {
     const int layer = team >= TeamA && team <= TeamC ? LayerByName(Format("Hero_{0}", int(team))) : -1;
     return layer < 0 ? LayerByName("Default") : layer;
 }
 
-void AIActor::SetParam(const CharactorCreateInfo& info, const DynamicCharactorDirector& director,
+void AIActor::SetParam(const CharacterCreateInfo& info, const DynamicCharacterDirector& director,
                        const SkillBehaviourData* cast, int mapEffectID) {
     static int last = 0;
     instanceID_ = ++last;
@@ -61,7 +61,7 @@ void AIActor::OnEnter() {
     if (!model || State != EAIOS_ACTIVE) return;
     const std::string& sound = model->staticData().PlaySoundEvent;
     if (sound.empty()) return;
-    DynamicCharactor* const start = DynamicCharactorDirector::Find(StartID);
+    DynamicCharacter* const start = DynamicCharacterDirector::Find(StartID);
     if (!start) return model->Post3DSoundEvent(sound);
     PlayAudioArgs args{.audioEventName = sound,
                        .audioEventNameOther = std::string(GlobalDefine::AudioPrefixOther) + sound,
@@ -87,9 +87,9 @@ void AIActor::Stop() {
         Core->Context()->FindTool<FXActorDirector>()->Play(effect, SkillPosition, 0, ParentID);
 }
 
-Ref<AIActor> AIActorDirector::Create(const AICharactorData& data) {
+Ref<AIActor> AIActorDirector::Create(const AICharacterData& data) {
     const auto mover = CreateMover(data.Type);
-    const CharactorData::SkinData* const skin = data.DefaultSkinData();
+    const CharacterData::SkinData* const skin = data.DefaultSkinData();
     if (mover == nullptr || !skin) {
         GameLogging::Error("Shot {0} can't be made: nobody moves it, or it has no skin", data.RoleID);
         return nullptr;
@@ -104,29 +104,29 @@ Ref<AIActor> AIActorDirector::Create(const AICharactorData& data) {
     return actor;
 }
 void AIActorDirector::CacheSkins(CoreUtil& core, int role, int count) {
-    const AICharactorData* const data = AICharactorDataMgr::Instance().GetData(role);
-    const CharactorData::SkinData* const skin = data ? data->DefaultSkinData() : nullptr;
+    const AICharacterData* const data = AICharacterDataMgr::Instance().GetData(role);
+    const CharacterData::SkinData* const skin = data ? data->DefaultSkinData() : nullptr;
     if (!skin) return;
     RoleSkinFactory::Request request{*skin};
     core.Proxy<RoleSkinFactory>().Cache(-data->RoleID, count, {EventArg::Record(request)});
 }
-void AIActorDirector::PlayAI(const CharactorCreateInfo& info, const SkillBehaviourData& cast,
+void AIActorDirector::PlayAI(const CharacterCreateInfo& info, const SkillBehaviourData& cast,
                              int mapEffectID) {
     std::vector<int> targets;
     for (const auto& target : cast.targetList) targets.push_back(target.id);
     PlayAI(info, targets, &cast, mapEffectID);
 }
-void AIActorDirector::PlayAI(const CharactorCreateInfo& info, const std::vector<int>& targets,
+void AIActorDirector::PlayAI(const CharacterCreateInfo& info, const std::vector<int>& targets,
                              const SkillBehaviourData* cast, int mapEffectID) {
-    const AICharactorData* const data = AICharactorDataMgr::Instance().GetData(info.mRoleId);
-    const auto* const director = Context()->FindTool<DynamicCharactorDirector>();
-    if (!data || !director->GetDynamicCharactor(info.mParentActorID)) return;
+    const AICharacterData* const data = AICharacterDataMgr::Instance().GetData(info.mRoleId);
+    const auto* const director = Context()->FindTool<DynamicCharacterDirector>();
+    if (!data || !director->GetDynamicCharacter(info.mParentActorID)) return;
     const bool toPlace =
-        data->Type == AICharactorType::LifeTimeAIObject || data->Type == AICharactorType::FixedPointAIObject;
+        data->Type == AICharacterType::LifeTimeAIObject || data->Type == AICharacterType::FixedPointAIObject;
     for (const int target : toPlace ? std::vector{info.mParentActorID} : targets) {
         const Ref<AIActor> actor = Create(*data);
         if (actor == nullptr) return;
-        CharactorCreateInfo one = info;
+        CharacterCreateInfo one = info;
         one.mTargetID = target;
         actor->SetParam(one, *director, cast, mapEffectID);
         actors_.push_back(actor);

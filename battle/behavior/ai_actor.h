@@ -4,8 +4,8 @@
 #include "battle/actors/skills/skill_behaviour_data.h"
 #include "battle/behavior/ai_types.h"
 
-struct AICharactorData : CharactorData {
-    AICharactorType Type = AICharactorType::AICharactorNone;
+struct AICharacterData : CharacterData {
+    AICharacterType Type = AICharacterType::AICharacterNone;
     float Speed = 0;                   // metres a second; below 0 the curve comes back from the target
     float LifeTime = 0, FadeOut = 0;   // seconds
     int JumpCount = 0;
@@ -14,18 +14,18 @@ struct AICharactorData : CharactorData {
     AIRotationType RotationType = AIRotationType::Rot_Y;
     HAS_FIELDS;
 };
-struct AICharactorDataObject {
-    AICharactorData Data;
+struct AICharacterDataObject {
+    AICharacterData Data;
     HAS_FIELDS;
 };
-struct AICharactorDataMgr : RowFilesMgr<AICharactorDataMgr, &AICharactorDataObject::Data> {
+struct AICharacterDataMgr : RowFilesMgr<AICharacterDataMgr, &AICharacterDataObject::Data> {
     static constexpr const char *path = "Assets/EditorResources/configs/ai/ai_{0}.asset", *missing = "";
-    const AICharactorData* GetData(int id) { return Get(id); }
+    const AICharacterData* GetData(int id) { return Get(id); }
 };
 
 // Something that only shows a cast, such as a shot or what is thrown: the server knows nothing of it. What
 // its kind does is a controller, see ai_actor_movers.cpp.
-class AIActor final : public ActorBase<AIActor, AICharactorData> {
+class AIActor final : public ActorBase<AIActor, AICharacterData> {
 public:
     enum EAIObjectState { EAIOS_ACTIVE, EAIOS_FINISHED, EAIOS_STATE_CYCLE } State = EAIOS_ACTIVE;
     TeamType Team = TeamNone;
@@ -34,7 +34,7 @@ public:
     Ref<RoleSkin> CurSkin;
     RoleModelBase* RoleModel() const { return CurSkin ? CurSkin->curModel().get() : nullptr; }
 
-    void SetParam(const CharactorCreateInfo& info, const DynamicCharactorDirector& director,
+    void SetParam(const CharacterCreateInfo& info, const DynamicCharacterDirector& director,
                   const SkillBehaviourData* cast, int mapEffectID);
     void SetPosition(const Vector3& position) override;   // its body, too
     void Turn(const Quaternion& rotation);                // the same
@@ -55,8 +55,8 @@ class AIActorDirector final : public BaseGameTool {
 public:
     // One for each target of the cast, or one of a kind that goes nowhere else than to its place. Without a
     // row in the table: none.
-    void PlayAI(const CharactorCreateInfo& info, const SkillBehaviourData& cast, int mapEffectID = 0);
-    void PlayAI(const CharactorCreateInfo& info, const std::vector<int>& targets,
+    void PlayAI(const CharacterCreateInfo& info, const SkillBehaviourData& cast, int mapEffectID = 0);
+    void PlayAI(const CharacterCreateInfo& info, const std::vector<int>& targets,
                 const SkillBehaviourData* cast = nullptr, int mapEffectID = 0);
     static void CacheSkins(CoreUtil& core, int role, int count);   // ahead of their use
     void RemoveActor(AIActor& actor);
@@ -67,11 +67,11 @@ protected:
     void OnDispose() override;
 
 private:
-    Ref<AIActor> Create(const AICharactorData& data);
+    Ref<AIActor> Create(const AICharacterData& data);
     std::vector<Ref<AIActor>> actors_;
 };
 class AIActorBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnUpdate(float elapse) override;
 };
 
-Ref<ActorController<AIActor>> CreateMover(AICharactorType type);   // none: there is none for it
+Ref<ActorController<AIActor>> CreateMover(AICharacterType type);   // none: there is none for it

@@ -1,5 +1,5 @@
 #include "base/game_time.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/behavior/ai_actor.h"
 
 // How things fly that show casts: one controller for each kind.
@@ -17,13 +17,13 @@ protected:
     virtual void Fly(float elapse) = 0;
 
     AIActor& Actor() const { return *Context(); }
-    const AICharactorData& Data() const { return Actor().StaticData(); }
-    const CharactorModelData& Model() const {
-        static const CharactorModelData none;
+    const AICharacterData& Data() const { return Actor().StaticData(); }
+    const CharacterModelData& Model() const {
+        static const CharacterModelData none;
         const RoleModelBase* const model = Actor().RoleModel();
         return model ? model->staticData() : none;
     }
-    static Ref<DynamicCharactor> Find(int id) { return DynamicCharactorDirector::Find(id); }
+    static Ref<DynamicCharacter> Find(int id) { return DynamicCharacterDirector::Find(id); }
     float Passed() const { return float(Clocks::Client().Now() - startTime_) / 1000; }   // seconds
     static float Share(float passed, float all) { return all > 0 ? std::clamp(passed / all, 0.f, 1.f) : 1; }
 
@@ -63,7 +63,7 @@ class AIActorTraceController final : public AIActorController {
         if (GoTo(goal, Data().Speed * elapse)) return EndAfterFadeOut(elapse);
         Actor().Turn(Quaternion::LookRotation(goal - Actor().Position()));
     }
-    Ref<DynamicCharactor> target_;
+    Ref<DynamicCharacter> target_;
 };
 
 class AIActorLifeTimeController final : public AIActorController {
@@ -124,7 +124,7 @@ class AIActorCubicBezierToHeroController final : public AIActorController {
             Actor().Turn(Quaternion::LookRotation(goal - Actor().Position()));
     }
     Vector3 Goal() const { return GetDummyPosition(*to_, Model().TargetDummy); }
-    Ref<DynamicCharactor> from_, to_;
+    Ref<DynamicCharacter> from_, to_;
     float time_ = 0;
 };
 
@@ -150,14 +150,14 @@ class AIActorChangeSpeedController final : public AIActorController {
 template <class T> Ref<ActorController<AIActor>> Make() { return make<T>(); }
 }   // namespace
 
-Ref<ActorController<AIActor>> CreateMover(AICharactorType type) {
+Ref<ActorController<AIActor>> CreateMover(AICharacterType type) {
     switch (type) {
-    case AICharactorType::TraceAIObject: return Make<AIActorTraceController>();
-    case AICharactorType::LifeTimeAIObject: return Make<AIActorLifeTimeController>();
-    case AICharactorType::FixedPointAIObject: return Make<AIActorParabolaToPointController>();
-    case AICharactorType::CubicBezierAIObject: return Make<AIActorCubicBezierToHeroController>();
-    case AICharactorType::ChangeSpeedAIObject: return Make<AIActorChangeSpeedController>();
-    case AICharactorType::AICharactorNone: break;
+    case AICharacterType::TraceAIObject: return Make<AIActorTraceController>();
+    case AICharacterType::LifeTimeAIObject: return Make<AIActorLifeTimeController>();
+    case AICharacterType::FixedPointAIObject: return Make<AIActorParabolaToPointController>();
+    case AICharacterType::CubicBezierAIObject: return Make<AIActorCubicBezierToHeroController>();
+    case AICharacterType::ChangeSpeedAIObject: return Make<AIActorChangeSpeedController>();
+    case AICharacterType::AICharacterNone: break;
     }
     return nullptr;
 }

@@ -203,7 +203,7 @@ TEST_F(BattleTrees, GiveActorsOtherShapes) {
     Data<CommonModelMgr>();
     Hero(7).Soldier(8, {3, 0, 0});
     CommonModelMgr::Instance().AddRoleModel(
-        CharactorModelDataMgr::Instance().GetActorModelDataObject(StageMonster), 1);
+        CharacterModelDataMgr::Instance().GetActorModelDataObject(StageMonster), 1);
     const RoleModelBase* const own = stage[8].RoleModel();
     EXPECT_TRUE(Play("ActorChangeModelByID self=false id=" + std::to_string(StageMonster)));
     EXPECT_EQ(stage[8].ModelData()->ModelID, StageMonster);

@@ -13,5 +13,5 @@ void RegisterBattleBehavior() {
     RegisterSkillTasks();
     RegisterTweenTasks();
     RegisterEffectTasks();
-    UniverseClasses::Add<AICharactorDataMgr, AIActorDirector, AIActorBusiness>();
+    UniverseClasses::Add<AICharacterDataMgr, AIActorDirector, AIActorBusiness>();
 }

@@ -62,13 +62,13 @@ struct EffectTask : SkillActorAction {
     HAS_FIELDS;
 
 protected:
-    void EachTarget(DynamicCharactor& actor) final {
+    void EachTarget(DynamicCharacter& actor) final {
         if (!id) return GameLogging::Error("{0} names no effect", ClassName(typeid(*this)));
         if (!play) return Stop(Notes().Take());
         const Effect effect = Play(actor);
         if (effect && State() && Lasts(*effect)) Notes().Write(effect);
     }
-    virtual Effect Play(DynamicCharactor& actor) = 0;
+    virtual Effect Play(DynamicCharacter& actor) = 0;
     virtual void Stop(const Effect& effect) {
         if (effect) Effects(*this).Stop(effect, true);
     }
@@ -92,7 +92,7 @@ struct PlayEffect : EffectTask {
 
 protected:
     virtual bool OnDriver() const { return false; }
-    Effect Play(DynamicCharactor& actor) override {
+    Effect Play(DynamicCharacter& actor) override {
         return Limit(Effects(*this).Play(id, &actor, context->actor, context->pos, OnDriver()),
                      {.maxRange = limitRange, .changeModelKey = changeModelKey});
     }
@@ -110,7 +110,7 @@ protected:
 };
 struct PlayEffectCamera : EffectTask {   // before the player's eyes
 protected:
-    Effect Play(DynamicCharactor& actor) override {
+    Effect Play(DynamicCharacter& actor) override {
         const Effect effect = Effects(*this).PlayCommonEffect(id, &actor);
         const BattleCamera* const camera = BattleCamera::Instance();
         SceneObject* const shown = effect ? effect->Model()->engineObject() : nullptr;
@@ -126,7 +126,7 @@ struct PlayLinkEffect : EffectTask {   // from who casts to each
     HAS_FIELDS;
 
 protected:
-    Effect Play(DynamicCharactor& actor) override {
+    Effect Play(DynamicCharacter& actor) override {
         return Limit(Effects(*this).PlayLinkEffect(id, context->actor, actor.InstanceID()),
                      {.maxRange = maxRange, .minRange = minRange});
     }
@@ -143,7 +143,7 @@ struct PlayLinkEffectMap : PlayLinkEffect {   // to a point of the body, or to w
     HAS_FIELDS;
 
 protected:
-    Effect Play(DynamicCharactor& actor) override {
+    Effect Play(DynamicCharacter& actor) override {
         const RoleModelBase* const model = actor.RoleModel();
         const bool onBody = targetDummy != Dummy_root && model && model->Dummys();
         const Vector3 end = onBody ? model->Dummys()->GetDummyPosition(targetDummy) : context->pos;
@@ -155,7 +155,7 @@ struct SetFxEffect : SkillActorAction {   // shows it with its actor
     bool on = true;
     int id = 0;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         if (!State()) return;
         if (const Effect effect = EffectNotes{Context->blackBoard.get(), State()->InstanceID, id}.Find())
             effect->EnableRender(on && (actor.Visiable.Value() || actor.IsActivePlayerHero()));
@@ -164,7 +164,7 @@ struct SetFxEffect : SkillActorAction {   // shows it with its actor
 struct ChangeEffectModel : SkillActorAction {   // by the state's number
     int id = 0;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor&) override {
+    void EachTarget(DynamicCharacter&) override {
         if (!State()) return;
         const Effect effect = EffectNotes{Context->blackBoard.get(), State()->InstanceID, id}.Find();
         if (!effect) return;
@@ -199,8 +199,8 @@ struct PlayActorEffect : BaseNode {   // on somebody by his role
     bool play = true;
     HAS_FIELDS;
     void Do() override {
-        DynamicCharactor* const actor =
-            Context->core->Context()->FindTool<DynamicCharactorDirector>()->FindRole(targetId);
+        DynamicCharacter* const actor =
+            Context->core->Context()->FindTool<DynamicCharacterDirector>()->FindRole(targetId);
         if (!actor) return GameLogging::Error("Role {0} isn't here, and its effect isn't shown", targetId);
         const EffectNotes notes{Context->blackBoard.get(), actor->InstanceID(), effect};
         if (play)
@@ -225,8 +225,8 @@ struct PlayAudio : SkillActorAction {
     std::string eventName;
     bool must = false;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
-        if (DynamicCharactor* const caster = Actor())
+    void EachTarget(DynamicCharacter& actor) override {
+        if (DynamicCharacter* const caster = Actor())
             Tell(*caster, Id::ELE_ACTOR_AUDIO_EVENT,
                  PlayAudioArgs{eventName, "others_" + eventName, &actor, actor.graphic(), must});
     }
@@ -259,20 +259,20 @@ struct AIObjectTask : SkillActorAction {
     HAS_FIELDS;
 
 protected:
-    std::vector<Ref<DynamicCharactor>> TargetList() const override {
-        std::vector<Ref<DynamicCharactor>> found;
+    std::vector<Ref<DynamicCharacter>> TargetList() const override {
+        std::vector<Ref<DynamicCharacter>> found;
         if (self) {
-            if (DynamicCharactor* const from = Find(context->fromActor)) found.push_back(from);
+            if (DynamicCharacter* const from = Find(context->fromActor)) found.push_back(from);
             return found;
         }
         for (const auto& target : context->targetList)
-            if (DynamicCharactor* const actor = Find(target.id)) found.push_back(actor);
+            if (DynamicCharacter* const actor = Find(target.id)) found.push_back(actor);
         return found;
     }
-    void Fly(const DynamicCharactor& actor, int groups, int mapEffectID, bool seen) const {
+    void Fly(const DynamicCharacter& actor, int groups, int mapEffectID, bool seen) const {
         if (!id) GameLogging::Error("What role {0} lets fly has no number", actor.StaticData().RoleID);
         if (!seen && !actor.Visiable.Value() && !actor.Is(EROLE_CAMP | EROLE_BASE | EROLE_HOME)) return;
-        CharactorCreateInfo info;
+        CharacterCreateInfo info;
         info.mRoleId = id;
         info.mTeamId = actor.Team;
         info.position = actor.Position();
@@ -285,7 +285,7 @@ protected:
 struct AddAIObject : AIObjectTask {
     int effectGroups = 0;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         const Vector3& aim = context->pos;
         Fly(actor, effectGroups, 0, aim != Vector3() && FOWModuleDataMgr::Instance().IsVisible(aim.x, aim.z));
     }
@@ -293,7 +293,7 @@ struct AddAIObject : AIObjectTask {
 struct AddAIObjectAndPlayMapEffect : AIObjectTask {   // the effect comes where it ends
     int MapEffectID = 0;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override { Fly(actor, 0, MapEffectID, false); }
+    void EachTarget(DynamicCharacter& actor) override { Fly(actor, 0, MapEffectID, false); }
 };
 
 FIELDS_ON(EffectTask, SkillActorAction, FIELD(play), FIELD(id))

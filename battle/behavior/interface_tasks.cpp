@@ -37,7 +37,7 @@ struct ShowMagicSingingPanel : SkillActorAction {
     HAS_FIELDS;
     void Do() override {
         const auto own = std::ranges::find_if(
-            targets, [](const Ref<DynamicCharactor>& actor) { return actor && actor->IsActivePlayerHero(); });
+            targets, [](const Ref<DynamicCharacter>& actor) { return actor && actor->IsActivePlayerHero(); });
         if (own == targets.end()) return;   // only the player's casts have a bar
         const Ref<HeroSkillModel> skill = skillID ? ActorSkillHelper::GetSkill(**own, skillID)
                                                   : ActorSkillHelper::GetSkill(**own, skillType, false);
@@ -84,7 +84,7 @@ struct PlayMinimapSignal : SkillNode {
 
 protected:
     virtual std::optional<Vector3> Place() const {
-        const DynamicCharactor* const actor = Actor();
+        const DynamicCharacter* const actor = Actor();
         return actor ? std::optional(actor->Position()) : std::nullopt;
     }
     virtual bool IsMine(const GameUI::UIFxImage&) const { return true; }

@@ -7,17 +7,17 @@ FIELDS(WaitTime, FIELD(second))
 
 void SkillNode::Start() {
     context = dynamic_cast<SkillBehaviourData*>(Context->data.get());
-    director = Context->core->Context()->FindTool<DynamicCharactorDirector>();
+    director = Context->core->Context()->FindTool<DynamicCharacterDirector>();
 }
 
 void SkillActorAction::Start() {
     SkillNode::Start();
-    targets = context ? TargetList() : std::vector<Ref<DynamicCharactor>>();
+    targets = context ? TargetList() : std::vector<Ref<DynamicCharacter>>();
 }
-std::vector<Ref<DynamicCharactor>> SkillActorAction::TargetList() const {
-    std::vector<Ref<DynamicCharactor>> found;
+std::vector<Ref<DynamicCharacter>> SkillActorAction::TargetList() const {
+    std::vector<Ref<DynamicCharacter>> found;
     const auto add = [&](int id) {
-        if (DynamicCharactor* const actor = director->GetDynamicCharactor(id)) found.push_back(actor);
+        if (DynamicCharacter* const actor = director->GetDynamicCharacter(id)) found.push_back(actor);
     };
     if (self)
         add(context->actor);
@@ -27,7 +27,7 @@ std::vector<Ref<DynamicCharactor>> SkillActorAction::TargetList() const {
     return found;
 }
 void SkillActorAction::Do() {
-    for (const Ref<DynamicCharactor>& actor : targets)
+    for (const Ref<DynamicCharacter>& actor : targets)
         if (actor) EachTarget(*actor);
 }
 
@@ -36,7 +36,7 @@ void WaitTime::Start() {
     startTime_ = Clocks::Client().Now();
 }
 TaskStatus WaitTime::Update() {
-    const DynamicCharactor* const actor = context ? Actor() : nullptr;
+    const DynamicCharacter* const actor = context ? Actor() : nullptr;
     const auto increase = actor ? actor->DynamicData.GetValue(HERO_CURR_ATK_SPEED_IBS) : std::nullopt;
     if (!increase || !actor->DynamicData.GetValue(HERO_BASE_ATK_SPEED)) return TaskStatus::Failure;
     const float wait = second / std::max(1.f, 1 + float(*increase) / 100);

@@ -8,13 +8,13 @@ protected:
     void Start() override;
     TaskStatus Update() override { return StatusOf(context && Holds()); }
 
-    DynamicCharactor* Find(int id) const { return director->GetDynamicCharactor(id); }   // null: he has left
-    DynamicCharactor* Actor() const { return Find(context->actor); }
+    DynamicCharacter* Find(int id) const { return director->GetDynamicCharacter(id); }   // null: he has left
+    DynamicCharacter* Actor() const { return Find(context->actor); }
     // What it is about in the trees of what lasts on actors; null in others.
     const SkillActionState* State() const { return context->skillAction.get(); }
 
     // The actor's own event, or the one by his id, which panels hear, too.
-    template <class Args> static void Tell(DynamicCharactor& actor, int event, Args args) {
+    template <class Args> static void Tell(DynamicCharacter& actor, int event, Args args) {
         actor.RaiseEvent(event, EventArg::Record(args));
     }
     template <class Args> static void TellChannel(int actorID, int event, Args args) {
@@ -22,7 +22,7 @@ protected:
     }
 
     Ref<SkillBehaviourData> context;
-    DynamicCharactorDirector* director = nullptr;
+    DynamicCharacterDirector* director = nullptr;
 };
 
 // A task that does something with the actor, or with those who are concerned: all who are there when it
@@ -31,7 +31,7 @@ protected:
 //     struct PauseAnimation : SkillActorAction {
 //         bool play = true;
 //         HAS_FIELDS;
-//         void EachTarget(DynamicCharactor& actor) override { actor.IsMotionPause.SetValue(play); }
+//         void EachTarget(DynamicCharacter& actor) override { actor.IsMotionPause.SetValue(play); }
 //     };
 //     FIELDS_ON(PauseAnimation, SkillActorAction, FIELD(play))
 class SkillActorAction : public SkillNode {
@@ -42,10 +42,10 @@ public:
 protected:
     void Start() override;
     void Do() override;
-    virtual void EachTarget(DynamicCharactor&) {}
-    virtual std::vector<Ref<DynamicCharactor>> TargetList() const;
+    virtual void EachTarget(DynamicCharacter&) {}
+    virtual std::vector<Ref<DynamicCharacter>> TargetList() const;
 
-    std::vector<Ref<DynamicCharactor>> targets;
+    std::vector<Ref<DynamicCharacter>> targets;
 };
 
 struct IdleNode : BaseNode {};   // does nothing, and succeeds

@@ -32,7 +32,7 @@ struct ActorStateConditionals : SkillNode {   // of whom it is about first
     bool play = false;
     HAS_FIELDS;
     bool Holds() override {
-        const DynamicCharactor* const target = Find(context->FirstTarget());
+        const DynamicCharacter* const target = Find(context->FirstTarget());
         return target && target->State.Is(actorStateType) == play;
     }
 };
@@ -40,7 +40,7 @@ struct IsActorLastUsedSkill : SkillNode {
     SkillType type = SK_SKILL_1;
     HAS_FIELDS;
     bool Holds() override {
-        const DynamicCharactor* const actor = Actor();
+        const DynamicCharacter* const actor = Actor();
         if (!actor) return false;
         const auto last = ActorSkillHelper::GetSkill(*actor, actor->Value(HERO_USERATTRIB_LAST_HERO_SKILL));
         return last != nullptr && last->Type == type;
@@ -54,17 +54,17 @@ struct ForAll : SkillActorAction {
         return exist ==
                std::ranges::all_of(targets, [this](const auto& actor) { return !actor || Has(*actor); });
     }
-    virtual bool Has(const DynamicCharactor& actor) const = 0;
+    virtual bool Has(const DynamicCharacter& actor) const = 0;
 };
 struct CheckStateExist : ForAll {
     EACTORSTATE state = STATE_BEGIN;
     HAS_FIELDS;
-    bool Has(const DynamicCharactor& actor) const override { return actor.State.Is(state); }
+    bool Has(const DynamicCharacter& actor) const override { return actor.State.Is(state); }
 };
 struct CheckIDStateExist : ForAll {
     int stateID = 0;
     HAS_FIELDS;
-    bool Has(const DynamicCharactor& actor) const override {
+    bool Has(const DynamicCharacter& actor) const override {
         return SkillActionDataMgr::Instance().GetState(stateID, actor.InstanceID());
     }
 };
@@ -88,7 +88,7 @@ struct SetActorState : SkillActorAction {
     bool play = true;
     EACTORSTATE actorStateType = STATE_BEGIN;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         actor.State.Set(actorStateType, play, Holder(State()));
         const bool told = (actorStateType > STATE_ABNORMAL_START && actorStateType < STATE_ABNORMAL_END) ||
                           actorStateType == STATE_SILENCE || actorStateType == STATE_BLIND ||
@@ -108,7 +108,7 @@ struct CreateSkillState : SkillActorAction {   // as if the server had told it
     GameMsg::MsgState::Actiontype stage{};
     int stageID = 0;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         const Vector3& place = context->pos;
         const TerrainDataMgr& ground = TerrainDataMgr::Instance();
         ActorStateArgs args{
@@ -138,7 +138,7 @@ struct ActorLearnCommonSkill : SkillActorAction {
     int skillID = 0;
     bool learn = true;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         if (learn)
             ActorSkillHelper::AddSkill(actor, skillID, true);
         else
@@ -153,7 +153,7 @@ struct ChangeSkill : SkillActorAction {
     float time = 0, fadeOutTime = 0;
     int oldSkillID = 0;   // 0: the one that is cast
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         ActorSkillButtonArgs args{.action = action,
                                   .type = type,
                                   .actorID = context->actor,
@@ -172,14 +172,14 @@ struct SkillCanUse : SkillActorAction {
     std::vector<int> ListSkillByID;
     int otherHitButton = 0;   // the buttons that look for other targets: below 0 they stay, above they go
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         ActorSkillButtonArgs args{.action = SkillButtonAction::SkillCanUse, .useAble = !play || Useable};
         if (play) {
             args.listUseableSkill = ListUseableSkill;
             args.listSkillByID = ListSkillByID;
         }
         TellChannel(actor.InstanceID(), Id::ELE_ACTOR_SKILL_CAN_USE, args);
-        actor.State.Set(STATE_UNUSEABLE, play, Holder(State()));
+        actor.State.Set(STATE_UNUSABLE, play, Holder(State()));
         if (otherHitButton) actor.State.Set(STATE_OTHERHITBUTTON, otherHitButton < 0, Holder(State()));
     }
 };
@@ -197,7 +197,7 @@ struct SetActorCD : SkillActorAction {
 struct RefreshSkillAbsorbValue : SkillActorAction {
     int SkillID = 0;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         if (State())
             TellChannel(
                 actor.InstanceID(), Id::ELE_ACTOR_SKILL_ABSORBVALUE,
@@ -207,7 +207,7 @@ struct RefreshSkillAbsorbValue : SkillActorAction {
 struct RefreshSkillTierLevel : SkillActorAction {   // what of its charges has changed
     bool TierLevel = false, TierTime = false, TotalCDTime = false;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         if (!State()) return;
         const auto skill = ActorSkillHelper::GetSkill(actor, context->id);
         if (skill == nullptr)
@@ -224,7 +224,7 @@ struct RefreshSkillTierLevel : SkillActorAction {   // what of its charges has c
 struct SetActorLastUsedSkill : SkillActorAction {
     SkillType type = SK_SKILL_1;
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         if (const auto skill = ActorSkillHelper::GetSkill(actor, type, false); skill != nullptr)
             actor.DynamicData.ModifyCurrentValue(HERO_USERATTRIB_LAST_HERO_SKILL, skill->SkillID.Value());
     }
@@ -233,7 +233,7 @@ struct SetSkillActive : SkillActorAction {   // the one that is cast
     bool active = false;
     HAS_FIELDS;
     void Do() override {
-        const DynamicCharactor* const actor = Actor();
+        const DynamicCharacter* const actor = Actor();
         const auto skill = actor ? ActorSkillHelper::GetSkill(*actor, context->id) : nullptr;
         if (skill != nullptr && !targets.empty()) skill->Active.SetValue(active);
     }
@@ -242,7 +242,7 @@ struct SetSkillState : SkillNode {   // the same
     SkillState state = SkillState::IDLE;
     HAS_FIELDS;
     TaskStatus Update() override {
-        const DynamicCharactor* const actor = context ? Actor() : nullptr;
+        const DynamicCharacter* const actor = context ? Actor() : nullptr;
         if (!actor) return TaskStatus::Success;
         if (const auto skill = ActorSkillHelper::GetSkill(*actor, context->id); skill != nullptr)
             Go(*skill);

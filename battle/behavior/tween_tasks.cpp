@@ -21,7 +21,7 @@ protected:
         SkillActorAction::Start();
         startTime_ = Now();
         from_.clear();
-        for (const Ref<DynamicCharactor>& actor : targets) from_.push_back(actor->Position());
+        for (const Ref<DynamicCharacter>& actor : targets) from_.push_back(actor->Position());
     }
     TaskStatus Update() override {
         if (ySpace.empty() || targets.empty()) return TaskStatus::Failure;
@@ -35,15 +35,15 @@ protected:
                                        : Lifted(from_[i], targets[i]->Position(), height));
         return over ? TaskStatus::Success : TaskStatus::Running;
     }
-    std::vector<Ref<DynamicCharactor>> TargetList() const override {
-        std::vector<Ref<DynamicCharactor>> found;
-        const auto add = [&](DynamicCharactor* actor) {
+    std::vector<Ref<DynamicCharacter>> TargetList() const override {
+        std::vector<Ref<DynamicCharacter>> found;
+        const auto add = [&](DynamicCharacter* actor) {
             if (actor) found.push_back(actor);
         };
         if (self) add(Actor());
         if (!self)
             for (const auto& target : context->targetList)
-                if (DynamicCharactor* const actor = Find(target.id); actor && !actor->Is(EnemyMask))
+                if (DynamicCharacter* const actor = Find(target.id); actor && !actor->Is(EnemyMask))
                     add(actor);
         return found;
     }
@@ -108,7 +108,7 @@ protected:
     }
 
 private:
-    DynamicCharactor& Target() const { return *targets[0]; }
+    DynamicCharacter& Target() const { return *targets[0]; }
     int fault_ = 0, soon_ = 0, totalTime_ = 0;
     std::int64_t startTime_ = 0, pausedUntil_ = 0;
 };

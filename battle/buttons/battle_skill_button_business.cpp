@@ -49,7 +49,7 @@ void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
     OnSetContext(*cur);
     RefreshItemSkill(*cur);
 }
-void Business::OnSetContext(DynamicCharactor& hero) {
+void Business::OnSetContext(DynamicCharacter& hero) {
     hero.Alive.AddListener(following_.listener(this));
     for (const Ref<HeroSkillModel>& skill : std::vector(hero.LstSkill))
         if (skill->Model().Section == 0 && std::ranges::find(Order(), skill->Type) != Order().end())
@@ -112,7 +112,7 @@ void Business::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
 }
 
 // ---- What he carries
-void Business::RefreshItemSkill(DynamicCharactor& actor) {
+void Business::RefreshItemSkill(DynamicCharacter& actor) {
     if (&actor != Hero_.get()) return;
     int count = 0;
     const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(actor.InstanceID());

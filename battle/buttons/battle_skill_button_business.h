@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 #include "battle/buttons/skill_button_panel.h"
 #include "net/recovery/reconnect_policies.h"
 
@@ -17,7 +17,7 @@ private:
     void OnAliveChange(bool alive, bool) override {
         BattleSkillButtonDataMgr::Instance().assistBtnState.SetValue(alive);
     }
-    void OnSetContext(DynamicCharactor& hero);
+    void OnSetContext(DynamicCharacter& hero);
     void OnRemoveContext();
     void OnReconnect(const ReConnectArgs& args);
 
@@ -26,7 +26,7 @@ private:
     bool RefreshDiySkillPosition();
     void ResetDiySkill();
     void OnDiySkillMode(DiySkillMode mode, DiySkillMode);
-    void RefreshItemSkill(DynamicCharactor& actor);
+    void RefreshItemSkill(DynamicCharacter& actor);
 
     void OnCancelSkill();
     void OnOpenSingleSkillDescTips(const EventArg& skill);
@@ -39,7 +39,7 @@ private:
 };
 
 // Gives the skills of what the player's hero carries their buttons, and takes them.
-class HeroSkillButtonController final : public DynamicCharactorController {
+class HeroSkillButtonController final : public DynamicCharacterController {
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnEnable() override;
     void OnItemSkill(const ActorSkillArgs& args);

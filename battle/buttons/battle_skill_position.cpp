@@ -11,10 +11,10 @@ static TSimpleNotifier<DiySkillMode>& Mode() { return SettingMgr::Instance().Cur
 
 void BattleSkillPositionBusiness::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
-    Listen<&BattleSkillPositionBusiness::OnSkillPositionChange>(BattleEvent::BATTLE_SKILLPOSITIONI_CHANGE);
+    Listen<&BattleSkillPositionBusiness::OnSkillPositionChange>(BattleEvent::BATTLE_SKILLPOSITION_CHANGE);
 }
 int BattleSkillPositionBusiness::HeroId() const {
-    return DynamicCharactorRiderExtension::GetHeroRelateID(*activePlayer_);
+    return DynamicCharacterRiderExtension::GetHeroRelateID(*activePlayer_);
 }
 void BattleSkillPositionBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     activePlayer_ = cur;
@@ -44,7 +44,7 @@ void DiySkillSettingView::OnStart() {
 void DiySkillSettingView::OnShow() { pageId_ = Mode().Value(); }
 void DiySkillSettingView::OnHide() {
     SettingView::OnHide();
-    if (Mode().Value() != pageId_) Raise(BattleEvent::BATTLE_SKILLPOSITIONI_CHANGE);
+    if (Mode().Value() != pageId_) Raise(BattleEvent::BATTLE_SKILLPOSITION_CHANGE);
 }
 void DiySkillSettingView::OnDiySkillToggle(GameUI::UIRadio& radio) {
     int mode = 0;

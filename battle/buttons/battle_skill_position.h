@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "core/app/universe_parts.h"
 #include "core/panels/parts/setting_view.h"
 #include "core/settings/setting_types.h"

@@ -52,7 +52,7 @@ struct Buttons : testing::Test, BattleStage {
         skills.push_back(better);
         Write(path, WriteJson(table));
     }
-    DynamicCharactor& hero() { return (*this)[7]; }
+    DynamicCharacter& hero() { return (*this)[7]; }
     static int Of(int skill) { return SkillOf(StageHero, skill); }
     Ref<HeroSkillModel> Skill(SkillType type) { return ActorSkillHelper::GetSkill(hero(), type, false); }
     SkillButtonActor& Button(SkillType type) {
@@ -269,7 +269,7 @@ TEST_F(Buttons, EndWithTheirHero) {
     Frames(2);
     battle.ActivePlayer.SetValue(&hero());
     EXPECT_EQ(Shown(SK_SKILL_1), Says::CD);
-    director->RemoveDynamicCharactor(hero());
+    director->RemoveDynamicCharacter(hero());
     Frames(5);
 }
 }   // namespace

@@ -1,10 +1,10 @@
 #pragma once
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 #include <map>
 
 // Tells the player which skill to learn next, as the tables of his hero's skills advise: his ultimate as soon
 // as he can have it. It also counts the points with which he may enhance one, of which no message tells.
-class HeroRecommendSkillController final : public DynamicCharactorController, public IDataEvent {
+class HeroRecommendSkillController final : public DynamicCharacterController, public IDataEvent {
     struct sk_lv {
         SkillType skillType;
         int skillLv;

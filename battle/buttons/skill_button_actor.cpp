@@ -38,7 +38,7 @@ void SkillButtonActor::SetContext(const Ref<HeroSkillModel>& skill) {
     if (context_ != nullptr) OnRemoveContext();
     context_ = skill;
     if (skill == nullptr) return;
-    if (DynamicCharactor* const hero = RelatedHero())
+    if (DynamicCharacter* const hero = RelatedHero())
         ActorSkillHelper::ChangeSkillActiveSection(*hero, skill.get());
     SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
     settings.TargetLockMode.AddListener(bound_.bind<&SkillButtonActor::OnTargetLockMode>(this));

@@ -27,7 +27,7 @@ public:
     const Ref<HeroSkillModel>& Context() const { return context_; }
     void SetContext(const Ref<HeroSkillModel>& skill);
     TSimpleNotifier<Ref<HeroSkillModel>> ContextNotifier;
-    DynamicCharactor* RelatedHero() const { return context_ ? context_->Context() : nullptr; }
+    DynamicCharacter* RelatedHero() const { return context_ ? context_->Context() : nullptr; }
     ::SkillInput* SkillInput() const {
         return skillInput_ ? skillInput_.get() : nullptr;
     }   // null: it has none

@@ -26,10 +26,10 @@ protected:
     SkillButtonModel& Model() const { return Button().ButtonModel(); }
     SkillButtonModelBehavior& View() const { return Model().View(); }
     HeroSkillModel* Skill() const { return Button().Context().get(); }   // or null
-    DynamicCharactor* Hero() const { return Button().RelatedHero(); }    // or null
+    DynamicCharacter* Hero() const { return Button().RelatedHero(); }    // or null
     bool IsActivePlayers() const { return Hero() && Hero()->IsActivePlayerHero(); }
     bool IsHero(const EventArg& sender) const {   // an event is told of its hero
-        const auto* const actor = sender.As<DynamicCharactor>();
+        const auto* const actor = sender.As<DynamicCharacter>();
         return actor && Hero() && actor->InstanceID() == Hero()->InstanceID();
     }
 

@@ -9,7 +9,7 @@
 namespace Id = LevelEventDefine;
 using Effects = SkillButtonEffectController;
 
-void SkillButtonHelper::AssistButton(JoystickAttackArgs::AttackType type, DynamicCharactor& actor) {
+void SkillButtonHelper::AssistButton(JoystickAttackArgs::AttackType type, DynamicCharacter& actor) {
     JoystickAttackArgs args{type};
     GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &actor, EventArg::Record(args));
 }

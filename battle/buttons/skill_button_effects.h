@@ -17,6 +17,6 @@ struct SkillButtonHelper {
         return type >= SK_KILLBOSS && type <= SK_HITTOWER;
     }
     static void AssistButton(JoystickAttackArgs::AttackType type,
-                             DynamicCharactor& actor);   // he attacks such a one
+                             DynamicCharacter& actor);   // he attacks such a one
     static int TriggerEffect(SkillType type);            // 0: it has none
 };

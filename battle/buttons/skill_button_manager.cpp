@@ -22,7 +22,7 @@ ButtonKind Factory::KindOf(SkillType type) {
     case SK_SKILL_2:
     case SK_SKILL_3:
     case SK_SKILL_4:
-    case SK_TALENT: return ButtonKind::CharactorSkill;
+    case SK_TALENT: return ButtonKind::CharacterSkill;
     case SK_SUMMOR:
     case SK_SUMMOR_1:
     case SK_SUMMOR_2: return ButtonKind::SUMMOR;
@@ -44,7 +44,7 @@ template <class... Controllers> static void Add(SkillButtonActor& button) {
 }
 static void AddControllers(SkillButtonActor& button) {
     switch (Factory::KindOf(button.StaticData().ESkillType)) {
-    case ButtonKind::CharactorSkill:
+    case ButtonKind::CharacterSkill:
         return Add<SkillButtonTierDisplayController, SkillButtonAbsorbValueDisplayController,
                    SkillButtonSkillModelController, SkillButtonSkillEnhanceController,
                    SkillButtonSkillPointController, SkillButtonEffectController, SkillButtonEventController>(

@@ -50,7 +50,7 @@ void BattleSkillButtonPanel::OnAssistBtnState(bool usable, bool) {
         UITools::SetRootGray(*button, !usable, usable);
 }
 void BattleSkillButtonPanel::Assist(UIButton& button, JoystickAttackArgs::AttackType whom) {
-    const Ref<DynamicCharactor> hero = BattleDataManager::Instance().ActivePlayer.Value();
+    const Ref<DynamicCharacter> hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (!hero) return;
     SkillButtonHelper::AssistButton(whom, *hero);
     button.PlayUIEffect(UIEffectDefine::EFFECT_ATTACK, false, true);

@@ -101,7 +101,7 @@ struct SkillButtonDisableState final : ButtonState {
     SkillButtonDisableState() : ButtonState(Img_Disable) {}
     bool OnEnter() override {
         ButtonState::OnEnter();
-        const DynamicCharactor* const hero = Button().RelatedHero();
+        const DynamicCharacter* const hero = Button().RelatedHero();
         View().OnImageShow(hero && hero->State.IsAbnormal(), Img_Disable);
         timeout = 0;
         return true;
@@ -182,13 +182,13 @@ void TBSkillButtonController::OnDisable() {
 }
 void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
     following_.Clear();
-    DynamicCharactor* const hero = skill != nullptr ? skill->Context() : nullptr;
+    DynamicCharacter* const hero = skill != nullptr ? skill->Context() : nullptr;
     if (!hero) return;
     skill->Active.AddListener(following_.bind<&TBSkillButtonController::OnActiveSkill>(this));
     skill->State.AddListener(following_.bind<&TBSkillButtonController::OnSkillButtonState>(this));
     hero->Alive.AddListener(following_.listener(this));
     for (const int state :
-         {STATE_UNUSEABLE, STATE_DYING, STATE_SUSTAINEDSkill, STATE_SILENCE, STATE_IMPRISONMENT})
+         {STATE_UNUSABLE, STATE_DYING, STATE_SUSTAINEDSkill, STATE_SILENCE, STATE_IMPRISONMENT})
         hero->State.AddListener(state, following_.listener(this));
     for (const int number : {HERO_CURR_MP, HERO_CURR_HP})
         hero->DynamicData.AddDataChangeListener(number, following_.listener(this));
@@ -201,7 +201,7 @@ void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkill
 // What weighs most comes first: who is dead and silent shows that he is dead.
 void TBSkillButtonController::OnSkillButtonState() {
     const HeroSkillModel& skill = *Context()->Context();
-    const DynamicCharactor* const hero = skill.Context();
+    const DynamicCharacter* const hero = skill.Context();
     if (!skill.Active.Value() || !hero) return;
     if (skill.State.Value() == SkillState::FINISH) return Change(State::CD, true);
     if (DeadOrBusy(skill)) return Change(State::Dead);
@@ -224,12 +224,12 @@ void TBSkillButtonController::OnActorAbnormal(const ActorAbnormalArgs& args) {
 void TBSkillButtonController::OnStateChange(int state, bool on, bool) {
     ChangeWhile(on, state == STATE_SILENCE        ? State::Silence
                     : state == STATE_IMPRISONMENT ? State::Imprisonment
-                    : state == STATE_UNUSEABLE    ? State::UnUseable
+                    : state == STATE_UNUSABLE     ? State::UnUseable
                                                   : State::Dead);
 }
 void TBSkillButtonController::OnDataChange(int, int, int) {
     const HeroSkillModel& skill = *Context()->Context();
-    const DynamicCharactor* const hero = skill.Context();
+    const DynamicCharacter* const hero = skill.Context();
     ChangeWhile(!skill.ManaEnough(), hero && hero->Alive.Value() ? State::NoMana : State::Dead);
 }
 // Its cast has begun and never went on.

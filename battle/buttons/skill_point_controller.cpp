@@ -63,7 +63,7 @@ void Points::OnDisable() {
 }
 void Points::OnChangeSkillModel(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
     following_.Clear();
-    DynamicCharactor* const hero = skill != nullptr ? skill->Context() : nullptr;
+    DynamicCharacter* const hero = skill != nullptr ? skill->Context() : nullptr;
     if (!hero) return;
     skillMaxLevel_ = CapsOf(skill->Type, skill->Model().SkillEnableUpgradeLevel);
     for (const int number : {HERO_CURR_LEVEL, HERO_CURR_SKILL_POINT, HERO_CURR_SKILL_ENHANCE_POINT})

@@ -36,7 +36,7 @@ void SkillButtonSkillModelController::Forget(Ref<ITimer>& timer) {
 void SkillButtonSkillModelController::OnSkillButtonEvent(const EventArg& sender, const EventArg& e) {
     const auto* const args = e.As<ActorSkillButtonArgs>();
     if (!args || !IsHero(sender)) return;
-    const DynamicCharactor& hero = *Hero();
+    const DynamicCharacter& hero = *Hero();
     const HeroSkillModel& now = *Button().Context();
     const bool sameType = args->type == now.Model().Type;
     switch (args->action) {
@@ -135,7 +135,7 @@ void SkillButtonSkillModelController::OnCastTimeCallBack() {
 void SkillButtonSkillModelController::OnRollBackSkillModel() {
     Forget(rollbackTimer_);
     const Skill base = mBaseSkillModel_, replaced = mNewSkillModel_;
-    DynamicCharactor* const hero = base->Context();
+    DynamicCharacter* const hero = base->Context();
     if (!hero) return;
     ActorSkillButtonArgs args{.action = Action::ChangeSkillByID,
                               .type = base->Type,

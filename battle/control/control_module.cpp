@@ -1,8 +1,8 @@
 #include "battle/control/control_module.h"
 #include "battle/actors/creators.h"
-#include "battle/control/charactor_data_controller.h"
-#include "battle/control/charactor_fsm_controller.h"
-#include "battle/control/charactor_motion_controller.h"
+#include "battle/control/character_data_controller.h"
+#include "battle/control/character_fsm_controller.h"
+#include "battle/control/character_motion_controller.h"
 #include "battle/control/fly_pet_height_controller.h"
 #include "battle/control/hero_skill_behaviour_controller.h"
 #include "battle/control/hero_statistics_controller.h"
@@ -12,7 +12,7 @@
 #include "core/app/universe_classes.h"
 
 void RegisterBattleControl() {
-    ActorCreators::Add<CharactorDataController, CharactorFSMController, CharactorMotionController,
+    ActorCreators::Add<CharacterDataController, CharacterFSMController, CharacterMotionController,
                        FlyPetHeightController, HeroDataController, HeroMountController, HeroRTSMoveController,
                        HeroSkillBehaviourController, HeroStatisticsController, JoystickMoveController,
                        PetDataController, RiderUnMountController, RTSMoveController, SoldierDataController>();

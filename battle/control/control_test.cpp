@@ -155,7 +155,7 @@ TEST_F(Control, TellsWhatActorsDo) {
         std::vector<ActorFSMState> said;
     };
     const auto ear = make<Ear>();
-    stage[7].AddEventListener(Id::ELE_ACTOR_CHARACTOR_FSM, bind<&Ear::Hear>(ear.get()));
+    stage[7].AddEventListener(Id::ELE_ACTOR_CHARACTER_FSM, bind<&Ear::Hear>(ear.get()));
     Move(7, {1, 0, 0}).Move(7, {2, 0, 0});
     const auto cast = [&](SkillStage stage) {
         Tell(7, Id::ELE_SKILL_MASTER,

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 
 // Looks for the ground ahead of a flying pet.
 class PetRadar {
@@ -12,7 +12,7 @@ public:
 };
 
 // Lifts a flying pet over what lies ahead while it carries something, and lets it sink behind.
-class FlyPetHeightController : public DynamicCharactorController, public IUpdate, public IDataEvent {
+class FlyPetHeightController : public DynamicCharacterController, public IUpdate, public IDataEvent {
     void OnInit() override { SetOptimize(OptimizeType::Child); }
     void OnEnable() override;
     void OnUpdate(float elapse) override;

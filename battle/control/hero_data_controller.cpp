@@ -1,7 +1,7 @@
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/buttons/events.h"
-#include "battle/control/charactor_data_controller.h"
+#include "battle/control/character_data_controller.h"
 #include "battle/control/events.h"
 #include "core/settings/setting_mgr.h"
 
@@ -9,7 +9,7 @@ namespace Id = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 
 void HeroDataController::OnEnable() {
-    CharactorDataController::OnEnable();
+    CharacterDataController::OnEnable();
     Listen<&HeroDataController::OnHeroSkill>(Id::ELE_USER_SKILL);
     Listen<&HeroDataController::OnReconnectBaseInfo>(Id::ELE_ACTOR_RECONNECT_BASE_INFO);
     Listen<&HeroDataController::OnPvpBattleData>(Id::ELE_PVP_BATTLE_DATA);
@@ -23,7 +23,7 @@ void HeroDataController::OnEnable() {
 }
 
 void HeroDataController::OnUpdate(float) {
-    DynamicCharactor& actor = Actor();
+    DynamicCharacter& actor = Actor();
     if (const int limit = actor.Value(HERO_ALIVE_CD_LIMIT); actor.Is(EROLE_HEROS) && limit > 0) {
         const int left = std::max(limit + Clocks::Battle().Left(actor.DeathMoment), 0);
         if (left == 0) actor.DynamicData.ModifyCurrentValue(HERO_ALIVE_CD_LIMIT, 0);
@@ -33,7 +33,7 @@ void HeroDataController::OnUpdate(float) {
 }
 
 void HeroDataController::AddSkill(const MsgUserSkill::SkillInfo& info) {
-    DynamicCharactor& actor = Actor();
+    DynamicCharacter& actor = Actor();
     const auto skill = ActorSkillHelper::AddSkill(actor, int(info.IdSkill), false);
     if (skill == nullptr) return;
     skill->SkillID.SetValue(int(info.IdSkill));
@@ -44,7 +44,7 @@ void HeroDataController::AddSkill(const MsgUserSkill::SkillInfo& info) {
                          GameMsg::MsgState::acition_add, actor.InstanceID());
 }
 void HeroDataController::OnHeroSkill(const UserSkillArgs& args) {
-    const Ref<DynamicCharactor> actor = Context();
+    const Ref<DynamicCharacter> actor = Context();
     for (const MsgUserSkill::SkillInfo& info : args.skillInfo) {
         const int id = int(info.IdSkill), data = int(info.Data), level = int(info.Skilllev);
         switch (args.action) {

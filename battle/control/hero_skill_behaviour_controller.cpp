@@ -1,5 +1,5 @@
 #include "battle/control/hero_skill_behaviour_controller.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/models/role_model.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/actors/skills/skill_behaviour_data.h"
@@ -33,8 +33,8 @@ void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
         skill->SkillRandomNum = RefreshSkillRandomNum(args.skill_0_random);
     args.skill_0_random = skill->SkillRandomNum;
 
-    const Ref<DynamicCharactor> target =
-        args.targetList.empty() ? nullptr : Director().GetDynamicCharactor(args.targetList[0].id);
+    const Ref<DynamicCharacter> target =
+        args.targetList.empty() ? nullptr : Director().GetDynamicCharacter(args.targetList[0].id);
     if (target && skill->Model().OperationType == ESOP_TARGET) {
         args.pos = target->Position();
         if (args.type == SK_ATTACK) OnAttackingTarget(args, *target);
@@ -50,7 +50,7 @@ int HeroSkillBehaviourController::RefreshSkillRandomNum(int param) {
     if (param) return 200;
     return numbers[std::exchange(m_skillRandomIndex_, (m_skillRandomIndex_ + 1) % int(std::size(numbers)))];
 }
-void HeroSkillBehaviourController::OnAttackingTarget(const SkillMasterArgs& args, DynamicCharactor& target) {
+void HeroSkillBehaviourController::OnAttackingTarget(const SkillMasterArgs& args, DynamicCharacter& target) {
     if (Actor().IsPlayerHero() && target.Is(EROLE_HEROS) && args.stage == SK_CP)
         UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_ATTACK_SEND, &target);
 }
@@ -62,9 +62,9 @@ void HeroSkillBehaviourController::TurnTo(const Vector3& place) {
 }
 
 void HeroSkillBehaviourController::OnSkillHit(const SkillDamageArgs& args) {
-    const Ref<DynamicCharactor> actor = Context();
+    const Ref<DynamicCharacter> actor = Context();
     for (const SkillDamageArgs::TargetInfo& hit : args.targetList)
-        if (const Ref<DynamicCharactor> target = Director().GetDynamicCharactor(hit.id)) {
+        if (const Ref<DynamicCharacter> target = Director().GetDynamicCharacter(hit.id)) {
             ActorDamageArgs damage{actor->InstanceID(), args.id,  target->InstanceID(),
                                    hit.power,           hit.life, hit.type,
                                    hit.effect};

@@ -1,6 +1,6 @@
 #include "battle/control/hero_statistics_controller.h"
 #include "battle/panels/events.h"
-#include "lobby/actors/charactor_define.h"
+#include "lobby/actors/character_define.h"
 
 void HeroStatisticsController::OnEnable() {
     Listen<&HeroStatisticsController::OnActorKill>(LevelEventDefine::ELE_ACTOR_KILLEVENT);

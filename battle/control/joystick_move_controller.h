@@ -1,6 +1,6 @@
 #pragma once
 #include "base/multicast.h"
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 
 // The stick on the screen by which the player steers; its panel calls these.
 class MoveJoystick : public TDataSingleton<MoveJoystick> {
@@ -21,7 +21,7 @@ protected:
 void WalkTo(const Vector3& place);
 
 // Steers the player's hero by stick, keys or gamepad: tells the battle's map where he wants to go.
-class JoystickMoveController : public DynamicCharactorController {
+class JoystickMoveController : public DynamicCharacterController {
 protected:
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnEnable() override;

@@ -1,5 +1,5 @@
 #include "battle/control/ride_controllers.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
@@ -66,7 +66,7 @@ void RideController::OnChangeState(RIDESTATE state) {
         if (form && form.get() != &Actor())
             form->RaiseEvent(Id::ELE_RIDE_SYSTEM_STATE, EventArg::Record(args));
 }
-void RideController::OnSkillData(const DynamicCharactor& sender, DynamicCharactor& receiver) {
+void RideController::OnSkillData(const DynamicCharacter& sender, DynamicCharacter& receiver) {
     for (const Ref<HeroSkillModel>& skill : std::vector(sender.LstSkill)) {
         Ref<HeroSkillModel> same = ActorSkillHelper::GetSkill(receiver, skill->RootID);
         if (same == nullptr)
@@ -77,12 +77,12 @@ void RideController::OnSkillData(const DynamicCharactor& sender, DynamicCharacto
 }
 void RideController::HandOver(const ActorRef& next) {
     if (!next) return;
-    DynamicCharactorRiderExtension::CopyValueTo(Actor(), *next);
+    DynamicCharacterRiderExtension::CopyValueTo(Actor(), *next);
     OnSkillData(Actor(), *next);
     OnSwapInstanceID(*next);
 }
-void RideController::OnSwapInstanceID(DynamicCharactor& next) {
-    DynamicCharactor& last = Actor();
+void RideController::OnSwapInstanceID(DynamicCharacter& next) {
+    DynamicCharacter& last = Actor();
     const bool own = last.IsPlayerHero(), pet = last.IsPlayerPet();
     if (next.Is(EROLE_HEROS)) {
         RideChangeInstanced change{&last, &next};
@@ -104,12 +104,12 @@ void RideController::OnSwapInstanceID(DynamicCharactor& next) {
                                             EventArg::Record(change));
 }
 
-static void Hide(DynamicCharactor& form) {
+static void Hide(DynamicCharacter& form) {
     form.Visiable.SetValue(false);
     form.ScreenVisible.SetValue(false);
 }
-static void Rebind(DynamicCharactor& form) { form.OnEngineObjectChange(form.graphic()); }
-static void Restart(DynamicCharactor& form) {
+static void Rebind(DynamicCharacter& form) { form.OnEngineObjectChange(form.graphic()); }
+static void Restart(DynamicCharacter& form) {
     form.SetEnable(false);
     form.SetEnable(true);
     Rebind(form);
@@ -120,9 +120,9 @@ void RideController::Refresh(const ActorRef& from, const ActorRef& to) {
     for (const ActorRef& form : {mVehicle_, mRider_, mHero_})
         if (form) form->RaiseEvent(Id::ELE_RIDE_SYSTEM_FORCE_REFRESH_RENDER);
     if (!from || !to) return;
-    const bool useless = from->State.Is(STATE_UNUSEABLE);
-    from->State.End(STATE_UNUSEABLE);
-    if (useless != to->State.Is(STATE_UNUSEABLE)) to->State.Set(STATE_UNUSEABLE, useless, 0);
+    const bool useless = from->State.Is(STATE_UNUSABLE);
+    from->State.End(STATE_UNUSABLE);
+    if (useless != to->State.Is(STATE_UNUSABLE)) to->State.Set(STATE_UNUSABLE, useless, 0);
 }
 void RideController::OnMount() {
     OnChangeState(RIDESTATE::Mounting);
@@ -160,7 +160,7 @@ void RiderUnMountController::OnDeLink() { Actor().CurSkin->OnModelMotionEvent(Mo
 void RiderUnMountController::UnMount() {
     const Ref<RideController> alive = this;
     OnLink();
-    if (bRiderToVehicle_ && mVehicle_) DynamicCharactorRiderExtension::CopyValueTo(*mRider_, *mVehicle_);
+    if (bRiderToVehicle_ && mVehicle_) DynamicCharacterRiderExtension::CopyValueTo(*mRider_, *mVehicle_);
     if (!mHero_) return;
     HandOver(mHero_);
     Hide(*mRider_);
@@ -168,7 +168,7 @@ void RiderUnMountController::UnMount() {
     mRider_->SetEnable(false);
     Restart(*mHero_);
     if (!mVehicle_) return;
-    DynamicCharactor& vehicle = *mVehicle_;
+    DynamicCharacter& vehicle = *mVehicle_;
     vehicle.SetEnable(true);
     if (mHero_->IsActivePlayerHero()) {
         vehicle.ScreenVisible.SetValue(true);

@@ -1,10 +1,10 @@
 #pragma once
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 
 // A hero who can ride is three actors: he himself on foot, he on his mount, and the mount alone. The first
 // two take turns: who is there just now has the hero's id, and so all that the server says of him. What asks
 // for a change while the hero has another shape waits until he has his own again.
-class RideController : public DynamicCharactorController, public IStateEvent {
+class RideController : public DynamicCharacterController, public IStateEvent {
 protected:
     void OnInit() override { SetOptimize(OptimizeType::None); }
     void OnDeInit() override { mHero_ = mVehicle_ = mRider_ = nullptr; }
@@ -13,8 +13,8 @@ protected:
     virtual void UnMount() {}
     // From who was there to who comes.
     void HandOver(const ActorRef& next);
-    void OnSwapInstanceID(DynamicCharactor& next);
-    static void OnSkillData(const DynamicCharactor& sender, DynamicCharactor& receiver);
+    void OnSwapInstanceID(DynamicCharacter& next);
+    static void OnSkillData(const DynamicCharacter& sender, DynamicCharacter& receiver);
 
     ActorRef mHero_, mVehicle_, mRider_;
     bool bRiderToVehicle_ = false;

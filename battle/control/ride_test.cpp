@@ -21,13 +21,13 @@ TEST_F(Riding, GoesOnAsTheOther) {
     EXPECT_EQ(Here(), EROLE_HERO);   // he begins on foot
     EXPECT_EQ(BattleDataManager::Instance().ActivePlayer.Value().get(), &(*this)[5]);
     (*this)[5].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 321);
-    (*this)[5].State.Set(STATE_UNUSEABLE, true, 9);
-    DynamicCharactor& before = (*this)[5];
+    (*this)[5].State.Set(STATE_UNUSABLE, true, 9);
+    DynamicCharacter& before = (*this)[5];
     before.RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
     EXPECT_EQ(Here(), EROLE_RIDER);
     EXPECT_EQ((*this)[5].Value(HERO_CURR_HP), 321);
-    EXPECT_TRUE((*this)[5].State.Is(STATE_UNUSEABLE));
-    EXPECT_FALSE(before.Enable() || before.State.Is(STATE_UNUSEABLE));
+    EXPECT_TRUE((*this)[5].State.Is(STATE_UNUSABLE));
+    EXPECT_FALSE(before.Enable() || before.State.Is(STATE_UNUSABLE));
     EXPECT_EQ(BattleDataManager::Instance().ActivePlayer.Value().get(), &(*this)[5]);
     EXPECT_EQ((*this)[5].Owner->hero.Value().get(), &(*this)[5]);
 

@@ -1,7 +1,7 @@
 #include "battle/control/rider_helper.h"
 #include "lobby/players/summoner.h"
 
-void DynamicCharactorRiderExtension::CopyValueTo(DynamicCharactor& actor, DynamicCharactor& other) {
+void DynamicCharacterRiderExtension::CopyValueTo(DynamicCharacter& actor, DynamicCharacter& other) {
     other.SetFRotation(actor.FRotation());
     other.SetPosition(actor.Position());
     other.SetRotation(actor.Rotation());
@@ -36,12 +36,12 @@ void DynamicCharactorRiderExtension::CopyValueTo(DynamicCharactor& actor, Dynami
     for (const int child : actor.Children()) other.AddChild(child);
     other.CopyID(actor);
 }
-void DynamicCharactorRiderExtension::CopyItemSkillTypeValue(DynamicCharactor& actor,
-                                                            const DynamicCharactor& other) {
+void DynamicCharacterRiderExtension::CopyItemSkillTypeValue(DynamicCharacter& actor,
+                                                            const DynamicCharacter& other) {
     for (std::size_t i = 0; i < std::min(actor.ItemSkills.size(), other.ItemSkills.size()); ++i)
         actor.ItemSkills[i] = other.ItemSkills[i];
 }
-int DynamicCharactorRiderExtension::GetHeroRelateID(const DynamicCharactor& actor) {
+int DynamicCharacterRiderExtension::GetHeroRelateID(const DynamicCharacter& actor) {
     const int rider = actor.StaticData().RiderRelateRiderID;
     return rider ? rider : actor.StaticData().RoleID;
 }

@@ -1,10 +1,10 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 
 // Riders are several actors, which take over from one another.
-struct DynamicCharactorRiderExtension {
-    static void CopyValueTo(DynamicCharactor& actor, DynamicCharactor& other);
-    static void CopyItemSkillTypeValue(DynamicCharactor& actor,
-                                       const DynamicCharactor& other);   // into the first
-    static int GetHeroRelateID(const DynamicCharactor& actor);   // under which role his things are kept
+struct DynamicCharacterRiderExtension {
+    static void CopyValueTo(DynamicCharacter& actor, DynamicCharacter& other);
+    static void CopyItemSkillTypeValue(DynamicCharacter& actor,
+                                       const DynamicCharacter& other);   // into the first
+    static int GetHeroRelateID(const DynamicCharacter& actor);   // under which role his things are kept
 };

@@ -1,5 +1,5 @@
 #include "battle/control/rts_move_controller.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/models/role_model.h"
 #include "battle/control/events.h"
 #include "battle/effects/events.h"
@@ -42,7 +42,7 @@ void RTSMoveController::OnStateChange(int stateIndex, bool cur, bool) {
     if (stateIndex == STATE_SUSTAINEDSkill) isSustained_ = cur;
 }
 void RTSMoveController::OnActorTargetChange(const MoveTargetChangeArgs& args) {
-    if (DynamicCharactor* const target = Director().GetDynamicCharactor(args.mTargetActorID))
+    if (DynamicCharacter* const target = Director().GetDynamicCharacter(args.mTargetActorID))
         target_ = target;
 }
 
@@ -51,12 +51,12 @@ void RTSMoveController::TurnTo(float face) {
     Actor().SetRotation(Quaternion::Euler({angles.x, face * -57.29578f + 90, angles.z}));
 }
 float RTSMoveController::HeightAt(const RTSMoveArgs& args) const {
-    const CharactorModelData* const model = Actor().ModelData();
+    const CharacterModelData* const model = Actor().ModelData();
     const Vector3 place = Actor().Position();
     switch (model ? model->MoveType : EACTORMOVETYPE::Ground) {
     case EACTORMOVETYPE::Parallel: return place.y;
     case EACTORMOVETYPE::Target: {   // as much of the height as of the way
-        const Ref<DynamicCharactor> target = target_.get();
+        const Ref<DynamicCharacter> target = target_.get();
         if (!target || !target->ModelData()) return place.y;
         const Vector3 aim = GetDummyPosition(*target, target->ModelData()->TargetDummy);
         return aim.x == place.x ? place.y : Lerp(place.y, aim.y, (args.x - place.x) / (aim.x - place.x));
@@ -65,7 +65,7 @@ float RTSMoveController::HeightAt(const RTSMoveArgs& args) const {
     }
 }
 void RTSMoveController::OnActorMove(const RTSMoveArgs& args) {
-    DynamicCharactor& actor = Actor();
+    DynamicCharacter& actor = Actor();
     const Vector3 place{args.x, HeightAt(args), args.y};
     actor.SetPosition(place);
     if (!isMoveCasting_) TurnTo(args.face);

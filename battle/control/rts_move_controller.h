@@ -1,9 +1,9 @@
 #pragma once
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 
 // Puts an actor where the battle's map says that it is. Its body stands there while somebody can see it, and
 // turns a little later than the actor itself.
-class RTSMoveController : public DynamicCharactorController,
+class RTSMoveController : public DynamicCharacterController,
                           public IUpdate,
                           public IStateEvent,
                           public IScreenVisibleEvent {
@@ -30,7 +30,7 @@ private:
     float HeightAt(const RTSMoveArgs& args) const;
     void TurnTo(float face);
 
-    Weak<DynamicCharactor> target_;   // of a shot: to whom it flies
+    Weak<DynamicCharacter> target_;   // of a shot: to whom it flies
     bool isSustained_ = false, isMoveCasting_ = false, isJump_ = false;
     bool ended_ = false;              // nobody moves any more
     bool isOverScreenMode_ = false;   // the camera looks elsewhere, for a skill's aim

@@ -76,8 +76,8 @@ void ActorResStatisticsManager::CountPlayers() {
     std::map<std::int64_t, int> linked;
     for (const auto& [key, number] : all) {
         if (number == 1) continue;   // nothing is divided by it
-        const std::string path = Format(CharactorSkinResObj::path, key);
-        const auto file = ResourcesMgr::Instance().GetRes<CharactorSkinResObj>(path);
+        const std::string path = Format(CharacterSkinResObj::path, key);
+        const auto file = ResourcesMgr::Instance().GetRes<CharacterSkinResObj>(path);
         if (!file)
             return GameLogging::Error("What an actor brings along isn't counted: there is no {0}", path);
         for (const auto id : file->staticData.lstFxActorSkin) players_[StatisticsType::FXActor][id] = number;

@@ -1,5 +1,5 @@
-#include "battle/actors/charactor_controller.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_controller.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/creators.h"
 #include "battle/effects/effects_module.h"
 #include "battle/effects/events.h"
@@ -9,13 +9,13 @@
 // The sounds of casts. Whoever shows a cast asks its actor for one; by his kind it sounds as that of the
 // player's own or as somebody else's, or isn't heard at all.
 namespace {
-class CharactorAudioController : public DynamicCharactorController {
+class CharacterAudioController : public DynamicCharacterController {
 protected:
     void OnEnable() override {
-        Listen<&CharactorAudioController::OnActorAudioEvent>(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT);
+        Listen<&CharacterAudioController::OnActorAudioEvent>(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT);
     }
-    virtual void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) = 0;
-    static void Post(const PlayAudioArgs& args, const DynamicCharactor& sounder, bool own, bool must,
+    virtual void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) = 0;
+    static void Post(const PlayAudioArgs& args, const DynamicCharacter& sounder, bool own, bool must,
                      bool everywhere) {
         Post3DSoundEvent(sounder, own ? args.audioEventName : args.audioEventNameOther, must, everywhere, 2);
     }
@@ -23,35 +23,35 @@ protected:
 private:
     void OnActorAudioEvent(const PlayAudioArgs& args) {
         SwitchBankGroup(Actor(), args.goSwitcher.get());
-        if (auto* const sounder = dynamic_cast<DynamicCharactor*>(args.sounder.get()))
+        if (auto* const sounder = dynamic_cast<DynamicCharacter*>(args.sounder.get()))
             OnPlayActorAudio(args, *sounder);
     }
 };
-class HeroAudioController final : public CharactorAudioController {
+class HeroAudioController final : public CharacterAudioController {
     void OnInit() override { SetOptimize(OptimizeType::None); }
-    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) override {
+    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         const bool own = Actor().IsActivePlayerHero();
         Post(args, sounder, own, args.must || own, false);
     }
 };
-class SoldierAudioController final : public CharactorAudioController {   // only when it concerns the player
-    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) override {
+class SoldierAudioController final : public CharacterAudioController {   // only when it concerns the player
+    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         if (sounder.IsActivePlayerHero()) Post(args, sounder, true, args.must, false);
     }
 };
-class BuildingAudioController final : public CharactorAudioController {
-    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) override {
+class BuildingAudioController final : public CharacterAudioController {
+    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         const bool own = sounder.IsActivePlayerHero();
         Post(args, sounder, own, args.must, own);
     }
 };
-class CommonlyAudioController final : public CharactorAudioController {
-    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) override {
+class CommonlyAudioController final : public CharacterAudioController {
+    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         Post(args, sounder, true, args.must, false);
     }
 };
-class SummonedAudioController final : public CharactorAudioController {   // as its master's
-    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) override {
+class SummonedAudioController final : public CharacterAudioController {   // as its master's
+    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
         const bool own = player && player->HasChild(Actor().InstanceID());
         Post(args, sounder, own, args.must, own);

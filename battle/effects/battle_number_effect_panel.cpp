@@ -1,5 +1,5 @@
 #include "battle/effects/battle_number_effect_panel.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "core/events/game_event_manager.h"
 #include "core/ui/events.h"
 
@@ -38,7 +38,7 @@ void BattleNumberEffectPanel::PlayNumber(const NumberEffectInfo& info) {
     if (!entity) return;
     const bool gold = info.type == Type::Gold || info.type == Type::BigGold;
     const char* const pattern = gold ? "+{0}$" : info.type == Type::Heal ? "+{0}" : "{0}";
-    if (const auto* const actor = dynamic_cast<DynamicCharactor*>(info.actor.get()); gold && actor)
+    if (const auto* const actor = dynamic_cast<DynamicCharacter*>(info.actor.get()); gold && actor)
         Post3DSoundEvent(*actor, "pvpAwardMoney", false, false, 2);
     entity->Play(info.actor, info.dummy, Format(pattern, gold ? info.power : -info.power));
     running_.push_back(entity);

@@ -33,22 +33,22 @@ static int Between(int from, int to) {   // with both
     return std::uniform_int_distribution(from, to)(lots);
 }
 
-FXActorDirector& CharactorEffectController::Effects() const {
+FXActorDirector& CharacterEffectController::Effects() const {
     return *Actor().Core->Context()->FindTool<FXActorDirector>();
 }
-void CharactorEffectController::OnEnable() {
-    Listen<&CharactorEffectController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
-    Listen<&CharactorEffectController::OnActorKill>(Id::ELE_ACTOR_KILLEVENT);
+void CharacterEffectController::OnEnable() {
+    Listen<&CharacterEffectController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
+    Listen<&CharacterEffectController::OnActorKill>(Id::ELE_ACTOR_KILLEVENT);
     Actor().Selected.AddListener(listening_.listener(this));
     Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
 }
-void CharactorEffectController::OnDisabled() {
+void CharacterEffectController::OnDisabled() {
     for (Kept* const kept : {&selected_, &selectedDisc_, &damageDown_, &mark_}) Stop(*kept);
 }
 
 // ---- Hits and healing
 
-void CharactorEffectController::OnActorDamage(ActorDamageArgs& args) {
+void CharacterEffectController::OnActorDamage(ActorDamageArgs& args) {
     if (!Actor().Visiable.Value()) return;
     // There the numbers are a thousand times as large, for everybody who hears of it after this.
     if (args.power && MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5}))
@@ -59,7 +59,7 @@ void CharactorEffectController::OnActorDamage(ActorDamageArgs& args) {
         ShowHit(args);
     if (Actor().Is(EROLE_HEROS) && args.power < 0) ShowHealing(args);
 }
-void CharactorEffectController::ShowHit(const ActorDamageArgs& args) {
+void CharacterEffectController::ShowHit(const ActorDamageArgs& args) {
     static constexpr int immune = DamageEffect_ImmuneDamage | DamageEffect_ImmuneRealDamage |
                                   DamageEffect_ImmuneMagicDamage | DamageEffect_ImmuneMagicEffect;
     static constexpr std::pair<int, int> marks[] = {
@@ -85,11 +85,11 @@ void CharactorEffectController::ShowHit(const ActorDamageArgs& args) {
         NumberEffectHelper::PlayNumberEffectMix(args.attacker, Actor().InstanceID(), args.power, &Actor(),
                                                 Dummy_middle_0, type);
 }
-static Routine ShowLater(Ref<DynamicCharactor> actor, int power, float seconds) {
+static Routine ShowLater(Ref<DynamicCharacter> actor, int power, float seconds) {
     co_await Seconds{seconds};
     if (actor) NumberEffectHelper::PlayNumberEffect(power, actor, NumberEffectType::Heal);
 }
-void CharactorEffectController::ShowHealing(const ActorDamageArgs& args) {
+void CharacterEffectController::ShowHealing(const ActorDamageArgs& args) {
     const bool all = SettingMgr::Instance().PMSetting().NumberEffect.Value();
     const bool life =
         args.type == DamageType_SkillRestoreHealth || args.type == DamageType_PotionRestoreHealth;
@@ -104,7 +104,7 @@ void CharactorEffectController::ShowHealing(const ActorDamageArgs& args) {
 
 // ---- What else is told of him
 
-void CharactorEffectController::OnActorKill(const ActorKillInfoArgs& args) {
+void CharacterEffectController::OnActorKill(const ActorKillInfoArgs& args) {
     static constexpr struct {
         KillType kill;
         int effect;
@@ -118,7 +118,7 @@ void CharactorEffectController::OnActorKill(const ActorKillInfoArgs& args) {
         if (Actor().IsActivePlayerHero()) WwiseHelper::PostUISoundEvent(light.sound);
     }
 }
-void CharactorEffectController::OnSelectChange(bool cur, bool) {
+void CharacterEffectController::OnSelectChange(bool cur, bool) {
     if (!cur) {
         Stop(selected_);
         return Stop(selectedDisc_);
@@ -130,17 +130,17 @@ void CharactorEffectController::OnSelectChange(bool cur, bool) {
         selected_.effect->ChangeFXModel(tower ? 101 : camp ? 102 : Actor().Is(EROLE_HEROS) ? 103 : 100);
     if (!tower && !camp) selectedDisc_.effect = Effects().PlayCommonEffect(Fx::SELECTED_Di, &Actor());
 }
-void CharactorEffectController::OnTarget(int id) {
+void CharacterEffectController::OnTarget(int id) {
     constexpr int roleThatMarks = 1033;
     if (Actor().StaticData().RoleID != roleThatMarks) return;
     Stop(mark_);
-    mark_.effect = Effects().Play(Fx::LockOn, Director().GetDynamicCharactor(id));
+    mark_.effect = Effects().Play(Fx::LockOn, Director().GetDynamicCharacter(id));
 }
 
 // ---- Heroes
 
 void HeroEffectController::OnEnable() {
-    CharactorEffectController::OnEnable();
+    CharacterEffectController::OnEnable();
     Listen<&HeroEffectController::OnActorMoney>(Id::ELE_ACTOR_MONEY);
     Listen<&HeroEffectController::OnActorSkillInput>(Id::ELE_ACTOR_SKILL_INPUT);
     Listen<&HeroEffectController::OnLevChange>(Id::ELE_ACTOR_LEVEL_UP);
@@ -153,7 +153,7 @@ void HeroEffectController::OnActivePlayerChange(ActorRef cur, ActorRef) {
     if (cur) SetOptimize(Actor().IsActivePlayerHero() ? OptimizeType::None : OptimizeType::Screen);
 }
 void HeroEffectController::OnActorDamage(ActorDamageArgs& args) {
-    CharactorEffectController::OnActorDamage(args);
+    CharacterEffectController::OnActorDamage(args);
     if (!Actor().IsActivePlayerHero() || args.power < 0) return;
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_CAMERA_EFFECT, &Actor(), EventArg::Record(args));
     if (!Actor().AutoRun) return;
@@ -165,7 +165,7 @@ void HeroEffectController::OnActorMoney(const MoneyEventArgs& args) {
     using Money = GameMsg::MsgMoneyEvent;
     const bool award = args.type == Money::AWARDMONEYTYPE_OWNER || args.type == Money::AWARDMONEYTYPE_ALL;
     if (!Actor().IsActivePlayerHero() || args.action != Money::ACTION_AWARDMONEY || !award) return;
-    DynamicCharactor* const target = Director().GetDynamicCharactor(args.targetID);
+    DynamicCharacter* const target = Director().GetDynamicCharacter(args.targetID);
     if (!target) return;
     if (!target->Is(EROLE_SOLIDER | EROLE_BEAST))
         return NumberEffectHelper::PlayNumberEffectMix(args.userID, args.targetID, args.money, target,
@@ -188,7 +188,7 @@ void HeroEffectController::OnReborn() {
 // ---- Others
 
 void SoldierEffectController::OnDisabled() {
-    CharactorEffectController::OnDisabled();
+    CharacterEffectController::OnDisabled();
     Stop(hatred_);
 }
 void SoldierEffectController::OnTarget(int id) {
@@ -199,7 +199,7 @@ void SoldierEffectController::OnTarget(int id) {
 }
 
 void TowerEffectController::OnActorDamage(ActorDamageArgs& args) {
-    CharactorEffectController::OnActorDamage(args);
+    CharacterEffectController::OnActorDamage(args);
     if (!args.attacker) return;                              // it crumbles by itself
     constexpr int signalEach = 60'000, alarmEach = 40'000;   // milliseconds
     constexpr int seconds = 5;

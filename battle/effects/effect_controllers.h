@@ -1,12 +1,12 @@
 #pragma once
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/battle_args.h"
 #include "battle/events/skill_args.h"
 
 // Shows by effects and numbers what happens to an actor: hits, healing, kills, that he is chosen. What
 // happened stands in the events; nothing is decided here.
-class CharactorEffectController : public DynamicCharactorController, public ISelectEvent, public IDataEvent {
+class CharacterEffectController : public DynamicCharacterController, public ISelectEvent, public IDataEvent {
 protected:
     void OnInit() override {
         SetOptimize(OptimizeType(int(OptimizeType::Screen) | int(OptimizeType::Visible)));
@@ -40,7 +40,7 @@ private:
 };
 
 struct MoneyEventArgs;
-class HeroEffectController final : public CharactorEffectController, public IActivePlayerEvent {
+class HeroEffectController final : public CharacterEffectController, public IActivePlayerEvent {
     void OnEnable() override;
     void OnActorDamage(ActorDamageArgs& args) override;
     void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
@@ -55,17 +55,17 @@ class HeroEffectController final : public CharactorEffectController, public IAct
 };
 
 class SoldierEffectController final
-    : public CharactorEffectController {   // marked while he is after the player
+    : public CharacterEffectController {   // marked while he is after the player
     void OnInit() override { SetOptimize(OptimizeType::ScreenRival); }
     void OnDisabled() override;
     void OnTarget(int id) override;
     Kept hatred_;
 };
-class TowerEffectController final : public CharactorEffectController {   // calls for help
+class TowerEffectController final : public CharacterEffectController {   // calls for help
     void OnInit() override { SetOptimize(OptimizeType::None); }
     void OnActorDamage(ActorDamageArgs& args) override;
     std::int64_t lastAlarm_ = 0;
 };
-class EyeEffectController final : public CharactorEffectController {
+class EyeEffectController final : public CharacterEffectController {
     void OnInit() override { SetOptimize(OptimizeType::None); }
 };

@@ -11,10 +11,10 @@
 // For the camera and the water.
 static void ConnectView() {
     static const auto find = [] {
-        const auto* const actors = DynamicCharactorDirector::Current();
+        const auto* const actors = DynamicCharacterDirector::Current();
         return actors ? actors->Context()->FindTool<FXActorDirector>() : nullptr;
     };
-    Ports::FXActorDirector::PlayCommonEffect = [](int effect, DynamicCharactor& actor) -> Ref<Object> {
+    Ports::FXActorDirector::PlayCommonEffect = [](int effect, DynamicCharacter& actor) -> Ref<Object> {
         FXActorDirector* const director = find();
         return director ? director->PlayCommonEffect(effect, &actor) : nullptr;
     };
@@ -38,7 +38,7 @@ void RegisterBattleEffects() {
     ConnectView();
     UniverseClasses::Add<FXDataMgr, FXSkinDataMgr, FXModelDataMgr, FXActorDirector, FXActorBusiness,
                          ActorResStatisticsManager>();
-    ActorCreators::Add<CharactorEffectController, HeroEffectController, SoldierEffectController,
+    ActorCreators::Add<CharacterEffectController, HeroEffectController, SoldierEffectController,
                        TowerEffectController, EyeEffectController>();
     RegisterAudioControllers();
     RegisterSoundControllers();

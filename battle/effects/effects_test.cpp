@@ -26,7 +26,7 @@ struct BattleEffects : testing::Test, BattleStage {
         RegisterBattleEffects();
         RegisterBehavior();
         RegisterBattleBehavior();
-        Data<FXDataMgr>().Data<FXSkinDataMgr>().Data<FXModelDataMgr>().Data<AICharactorDataMgr>();
+        Data<FXDataMgr>().Data<FXSkinDataMgr>().Data<FXModelDataMgr>().Data<AICharacterDataMgr>();
         Scene().ToolSet().Add<BehaviorPlayer>();
         effects = &Scene().ToolSet().Add<FXActorDirector>();
         shots = &Scene().ToolSet().Add<AIActorDirector>();
@@ -125,7 +125,7 @@ TEST_F(BattleEffects, AreSeenWithTheirActor) {
     inFog = false;
     Frames();
     EXPECT_TRUE(enemy->Visible.Value());
-    stage[8].Disappear.SetValue(DynamicCharactor::EDISAPPEARTYPE_FXACTOR);
+    stage[8].Disappear.SetValue(DynamicCharacter::EDISAPPEARTYPE_FXACTOR);
     Frames();
     EXPECT_FALSE(enemy->Visible.Value());
 }
@@ -221,7 +221,7 @@ TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
                           {4, 2, 12, {18.7f, 0, 0}},
                           {5, 1, 20, {0, 0, 0}},
                           {6, 1, 0, {}}}) {
-        CharactorCreateInfo info;
+        CharacterCreateInfo info;
         info.mRoleId = c.id;
         info.mParentActorID = 7;
         shots->PlayAI(info, *cast);
@@ -265,7 +265,7 @@ TEST_F(BattleEffects, OfTheGameAreThere) {
     }
     for (const std::string& name : files("ai"))
         EXPECT_TRUE(
-            AICharactorDataMgr::Instance().GetData(std::stoi(name.substr(3)))->DefaultSkinData()->skinData());
+            AICharacterDataMgr::Instance().GetData(std::stoi(name.substr(3)))->DefaultSkinData()->skinData());
 }
 
 TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {

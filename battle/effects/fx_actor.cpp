@@ -1,7 +1,7 @@
 #include "battle/effects/fx_actor.h"
 #include "base/game_time.h"
 #include "base/global_define.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/effects/events.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
@@ -105,7 +105,7 @@ Ref<FXSkin> FXSkinFactory::Create(const int& key, std::span<const EventArg>) {
 
 // ---- Where it is
 
-DynamicCharactor* FXActor::Find(int id) const { return DynamicCharactorDirector::Find(id); }
+DynamicCharacter* FXActor::Find(int id) const { return DynamicCharacterDirector::Find(id); }
 bool FXActor::IsAlly() const { return Team == BattleDataManager::Instance().PlayerTeam.Value(); }
 bool FXActor::IsActivePlayerTeam() const {
     const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
@@ -151,12 +151,12 @@ float FXActor::CalcRotation(const FXActorCreateInfo& info) const {
     };
     switch (Model()->staticData().IsRotate) {
     case ERotateByType::Target: {
-        const DynamicCharactor* const target = Find(info.toID);
+        const DynamicCharacter* const target = Find(info.toID);
         return target ? yaw(info.mapPosition - target->Position()) : info.rotation;
     }
     case ERotateByType::Dir: return yaw(info.mapPosition);
     case ERotateByType::FromFace: {
-        const DynamicCharactor* const from = Find(info.fromID);
+        const DynamicCharacter* const from = Find(info.fromID);
         return from ? from->Rotation().EulerAngles().y * radian : 0;
     }
     default: return info.rotation;
@@ -206,7 +206,7 @@ void FXActor::SetBindTarget() {
 // Somebody else has that id now, such as the hero on his mount.
 void FXActor::OnChangedTarget() {
     SetBindTarget();
-    const CharactorModelData* const body = bindTarget_ ? bindTarget_->ModelData() : nullptr;
+    const CharacterModelData* const body = bindTarget_ ? bindTarget_->ModelData() : nullptr;
     if (!body || !Model()->staticData().IsScale) return;
     SetScale(body->EffectScale);
     RefreshTransform();
@@ -324,7 +324,7 @@ void FXActor::ChangeFXModel(int key) {
 void FXActor::Post3DSoundEvent(const std::string& event) const {
     if (event.empty()) return;
     const std::string others = std::string(GlobalDefine::AudioPrefixOther) + event;
-    DynamicCharactor* const source = Find(StartID);
+    DynamicCharacter* const source = Find(StartID);
     if (source && StaticData().FXActorType != EFX_MAP) {
         PlayAudioArgs args{event, others, source, Model()->engineObject()};
         return source->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, EventArg::Record(args));

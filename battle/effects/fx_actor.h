@@ -1,6 +1,6 @@
 #pragma once
 #include "base/reuse_proxy.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/models/role_model.h"
 #include "battle/effects/skill_action_area.h"
 #include "lobby/actors/effect_tables.h"
@@ -116,7 +116,7 @@ private:
     void OnChangedTarget();
     void PlayAlive();
     void Cycle();
-    DynamicCharactor* Find(int id) const;
+    DynamicCharacter* Find(int id) const;
 
     Subscriptions listening_;
     std::int64_t startTime_ = 0, stopped_ = 0;   // by the client's clock

@@ -1,5 +1,5 @@
 #include "battle/effects/fx_actor_director.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/effects/actor_res_statistics.h"
 #include "core/app/universe.h"
 #include "core/ui/effects/ui_effect_parts.h"
@@ -12,7 +12,7 @@ const FXData* FXActorDirector::Find(int id) {
     return data;
 }
 
-Ref<FXActor> FXActorDirector::Play(int id, DynamicCharactor* target, int creatorID,
+Ref<FXActor> FXActorDirector::Play(int id, DynamicCharacter* target, int creatorID,
                                    const Vector3& mapPosition, bool onDriver) {
     const FXData* const data = Find(id);
     if (!data || !target || !data->ShowOnThisQuality()) return nullptr;
@@ -33,7 +33,7 @@ Ref<FXActor> FXActorDirector::PlayCommonEffect(int id, const Vector3& position) 
     return GetFXActor(Find(id), {.position = position});
 }
 static Vector3 PlaceOf(int actorID) {
-    const DynamicCharactor* const actor = DynamicCharactorDirector::Find(actorID);
+    const DynamicCharacter* const actor = DynamicCharacterDirector::Find(actorID);
     return actor ? actor->Position() : Vector3();
 }
 Ref<FXActor> FXActorDirector::PlayLinkEffect(int id, int fromID, int toID) {
@@ -76,8 +76,8 @@ bool FXActorDirector::Admits(const FXData& data, const FXActorCreateInfo& info) 
     };
     if (Count(same) >= most) return false;
     if (data.LimitEffectMaxNumber > 0) return Count(sameThere) <= data.LimitEffectMaxNumber;
-    const DynamicCharactor* const target =
-        data.FXActorType == EFX_CHARACTOR ? DynamicCharactorDirector::Find(info.toID) : nullptr;
+    const DynamicCharacter* const target =
+        data.FXActorType == EFX_CHARACTOR ? DynamicCharacterDirector::Find(info.toID) : nullptr;
     return !target || !target->RoleModel() || !target->RoleModel()->HasFX(data.ID);
 }
 Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo info) {
@@ -94,12 +94,12 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
         return nullptr;
     }
 
-    const DynamicCharactor* const from = DynamicCharactorDirector::Find(info.fromID);
-    const DynamicCharactor* const to = DynamicCharactorDirector::Find(info.toID);
+    const DynamicCharacter* const from = DynamicCharacterDirector::Find(info.fromID);
+    const DynamicCharacter* const to = DynamicCharacterDirector::Find(info.toID);
     if (from) info.creatorTeam = from->Team;
     if (to) info.targetTeam = to->Team;
     if (to && data->FXActorType == EFX_CHARACTOR) {
-        if (const CharactorModelData* const body = to->ModelData())
+        if (const CharacterModelData* const body = to->ModelData())
             info.scale = body->EffectScale;
         else
             GameLogging::Error("Role {0} has no body that would say how large its effects are",

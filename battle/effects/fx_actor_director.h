@@ -15,9 +15,9 @@ public:
 
     // On an actor. mapPosition is where the cast was aimed; on a mount it sits on who rides it, or on the
     // mount.
-    Effect Play(int id, DynamicCharactor* target, int creatorID = 0, const Vector3& mapPosition = {},
+    Effect Play(int id, DynamicCharacter* target, int creatorID = 0, const Vector3& mapPosition = {},
                 bool onDriver = false);
-    Effect PlayCommonEffect(int id, DynamicCharactor* target) { return Play(id, target); }
+    Effect PlayCommonEffect(int id, DynamicCharacter* target) { return Play(id, target); }
     // At a place, turned by so many radians.
     Effect Play(int id, const Vector3& position, float rotation, int creatorID);
     Effect PlayCommonEffect(int id, const Vector3& position);   // whatever quality the player has chosen

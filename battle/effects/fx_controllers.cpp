@@ -1,4 +1,4 @@
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
@@ -17,7 +17,7 @@ protected:
     void OnDisable() override { listening_.Clear(); }
 
     FXActor& Effect() const { return *Context(); }
-    static Ref<DynamicCharactor> Find(int id) { return DynamicCharactorDirector::Find(id); }
+    static Ref<DynamicCharacter> Find(int id) { return DynamicCharacterDirector::Find(id); }
     void StopEffect() const { Effect().Core->Context()->FindTool<FXActorDirector>()->Stop(&Effect()); }
     template <auto Method> void Listen(int event) {
         Effect().AddEventListener(
@@ -56,7 +56,7 @@ protected:
     }
     virtual bool Sees() = 0;
 };
-class FXActorCharactorVisibleController final : public FXActorVisibleController {   // with its actor
+class FXActorCharacterVisibleController final : public FXActorVisibleController {   // with its actor
     void OnEnable() override {
         const auto target = Find(Effect().TargetID);
         if (!target) return Effect().Visible.SetValue(false);
@@ -65,7 +65,7 @@ class FXActorCharactorVisibleController final : public FXActorVisibleController 
     }
     void OnUpdate(float elapse) override {
         const auto target = Find(Effect().TargetID);
-        if (target && target->Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_FXACTOR)
+        if (target && target->Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_FXACTOR)
             Effect().Visible.SetValue(false);
         else
             FXActorVisibleController::OnUpdate(elapse);
@@ -132,13 +132,13 @@ class FXActorLimitRangeController final : public FXActorController,
 
 // ---- Where it is
 
-class FXActorCharactorTransformController final : public FXActorController, public IUpdate {   // on its actor
+class FXActorCharacterTransformController final : public FXActorController, public IUpdate {   // on its actor
     void OnEnable() override {
         bindActor_ = Find(Effect().TargetID);
         fromActor_ = Find(Effect().StartID);
         if (bindActor_)
             bindActor_->CurSkin->NotifierModel.AddListener(
-                listening_.bind<&FXActorCharactorTransformController::OnChangeModel>(this));
+                listening_.bind<&FXActorCharacterTransformController::OnChangeModel>(this));
         else if (Effect().StaticData().IsBind())
             StopEffect();
     }
@@ -155,7 +155,7 @@ class FXActorCharactorTransformController final : public FXActorController, publ
             (Quaternion::LookRotation(way).EulerAngles().y - bindActor_->Rotation().EulerAngles().y) *
             0.017453292f);
     }
-    Ref<DynamicCharactor> bindActor_, fromActor_;
+    Ref<DynamicCharacter> bindActor_, fromActor_;
 };
 
 // A line from one actor to another one, or to a place. It ends with them.
@@ -210,7 +210,7 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
             if (Material* const material = renderer ? renderer.get()->OwnMaterial() : nullptr)
                 material->Set("_MainTex_ST", tiling);
     }
-    Ref<DynamicCharactor> from_, to_;
+    Ref<DynamicCharacter> from_, to_;
     Vector3 begin_, end_;
     float minRange_ = 0;   // shorter, it ends
     bool toPlace_ = false;
@@ -225,19 +225,19 @@ void AddFXControllers(FXActor& effect) {
     using enum EFXACTORTYPE;
     switch (effect.StaticData().FXActorType) {
     case EFX_CHARACTOR:
-        return Add<FXActorRendererController, FXActorCharactorVisibleController, FXActorEnemyController,
-                   FXActorCharactorTransformController>(effect);
+        return Add<FXActorRendererController, FXActorCharacterVisibleController, FXActorEnemyController,
+                   FXActorCharacterTransformController>(effect);
     case EFX_MAP:
         return Add<FXActorRendererController, FXActorMapVisibleController, FXActorEnemyController>(effect);
     case FEX_LINKLINE:
         return Add<FXActorRendererController, FXActorLinkEffectVisibleController, FXActorLinkLineController>(
             effect);
-    case EFX_CHARACTOR_LIMIT_RANGE:
-        return Add<FXActorRendererController, FXActorCharactorVisibleController, FXActorLimitRangeController>(
+    case EFX_CHARACTER_LIMIT_RANGE:
+        return Add<FXActorRendererController, FXActorCharacterVisibleController, FXActorLimitRangeController>(
             effect);
     case EFX_UI:
     case EFX_HUD: return Add<FXActorRendererController>(effect);
-    case EFX_ALWAYSPLAY: return Add<FXActorEnemyController, FXActorCharactorTransformController>(effect);
+    case EFX_ALWAYSPLAY: return Add<FXActorEnemyController, FXActorCharacterTransformController>(effect);
     case EFX_NONE: return;
     }
 }

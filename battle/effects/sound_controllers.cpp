@@ -1,7 +1,7 @@
 #include "base/game_time.h"
 #include "base/global_define.h"
-#include "battle/actors/charactor_controller.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_controller.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/creators.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
@@ -25,7 +25,7 @@ std::int64_t Now() { return Clocks::Battle().Now(); }
 constexpr float viewport = 2;   // so far beyond the screen sounds are heard
 const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
-class HeroSoundController final : public DynamicCharactorController,
+class HeroSoundController final : public DynamicCharacterController,
                                   public IAliveEvent,
                                   public IMoveEvent,
                                   public IUpdate {
@@ -58,7 +58,7 @@ class HeroSoundController final : public DynamicCharactorController,
         const auto skill = ActorSkillHelper::GetSkill(Actor(), args.id);
         if (skill != nullptr && skill->Type >= SK_ITEM && skill->Type <= SK_SUMMOR_2) return;
         const bool hero = std::ranges::any_of(args.targetList, [this](const auto& target) {
-            const DynamicCharactor* const actor = Director().GetDynamicCharactor(target.id);
+            const DynamicCharacter* const actor = Director().GetDynamicCharacter(target.id);
             return actor && actor->Is(EROLE_HEROS);
         });
         if (!hero || Now() - lastProvocation_ < provocationEach) return;
@@ -66,7 +66,7 @@ class HeroSoundController final : public DynamicCharactorController,
         Say("Provocation_{0}");
     }
     void OnKillEvent(const ActorKillInfoArgs& args) {
-        const DynamicCharactor* const killed = Director().GetDynamicCharactor(args.beKillerId);
+        const DynamicCharacter* const killed = Director().GetDynamicCharacter(args.beKillerId);
         if (!killed)
             return GameLogging::Fatal(3032, "Actor {0} was killed, but isn't here: his death has no sound",
                                       args.beKillerId);
@@ -130,7 +130,7 @@ class HeroSoundController final : public DynamicCharactorController,
 
     // ---- Names of sounds have the skin's key in them
     std::string Name(const char* pattern) const {
-        const CharactorSkinData* const skin =
+        const CharacterSkinData* const skin =
             Actor().CurSkin ? Actor().CurSkin->staticData().skinData() : nullptr;
         return skin && !skin->SoundKey.empty() ? Format(pattern, skin->SoundKey) : "";
     }
@@ -156,14 +156,14 @@ class HeroSoundController final : public DynamicCharactorController,
     Ref<ITimer> chatter_;
 };
 
-class BigBossSoundController final : public DynamicCharactorController {
+class BigBossSoundController final : public DynamicCharacterController {
     void OnEnable() override {
         if (Actor().Alive.Value() && PlayerWithin(50))
             Post3DSoundEvent(Actor(), "TieLian_BigBoss", true, false, viewport);
         Listen<&BigBossSoundController::OnDamage>(Id::ELE_ACTOR_DAMAGE);
     }
     void OnDamage(const ActorDamageArgs& args) {
-        const DynamicCharactor* const attacker = Director().GetDynamicCharactor(args.attacker);
+        const DynamicCharacter* const attacker = Director().GetDynamicCharacter(args.attacker);
         if (!attacker || !attacker->IsAlly()) return;
         if (Now() - lastProvocation_ >= 90'000 && PlayerWithin(100)) {
             lastProvocation_ = Now();
@@ -179,11 +179,11 @@ class BigBossSoundController final : public DynamicCharactorController {
     std::int64_t lastProvocation_ = 0, lastHit_ = 0;
 };
 
-class BuildingSoundController final : public DynamicCharactorController {};   // they are silent
+class BuildingSoundController final : public DynamicCharacterController {};   // they are silent
 
 // The mood of the music follows what happens to the player's hero. Some moods last for a while, whatever
 // comes.
-class HeroAmbientController final : public DynamicCharactorController,
+class HeroAmbientController final : public DynamicCharacterController,
                                     public IAmbientStateEvent,
                                     public IDataEvent {
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
@@ -225,7 +225,7 @@ class HeroAmbientController final : public DynamicCharactorController,
         for (const auto& target : args.targetList) Fight(target.id);
     }
     void Fight(int foe) {
-        const DynamicCharactor* const actor = Director().GetDynamicCharactor(foe);
+        const DynamicCharacter* const actor = Director().GetDynamicCharacter(foe);
         if (in_ != Hero_AmbientState::Usual || !actor || actor->IsAlly()) return;
         if (!actor->Is(EROLE_HEROS | EROLE_TOWER)) return;
         WwiseController::Instance().SetState("Ambient", "Fight");

@@ -1,6 +1,6 @@
 #include "base/global_define.h"
-#include "battle/actors/charactor_controller.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_controller.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/creators.h"
 #include "battle/actors/models/role_model.h"
 #include "battle/control/events.h"
@@ -21,16 +21,16 @@ namespace Id = LevelEventDefine;
 namespace {
 const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
-class AimingController : public DynamicCharactorController, public IDataEvent {
+class AimingController : public DynamicCharacterController, public IDataEvent {
 protected:
     void OnEnable() override {
         Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
         Listen<&AimingController::OnTowerDeath>(Id::ELE_ACTOR_DEATH);
     }
     void OnDataChange(int dataIndex, int cur, int) override {
-        if (dataIndex == HERO_CURR_TARGET) OnTarget(cur, Director().GetDynamicCharactor(cur));
+        if (dataIndex == HERO_CURR_TARGET) OnTarget(cur, Director().GetDynamicCharacter(cur));
     }
-    virtual void OnTarget(int id, DynamicCharactor* target) = 0;   // null: there is none
+    virtual void OnTarget(int id, DynamicCharacter* target) = 0;   // null: there is none
     virtual void OnTowerDeath() {}
 
     FXActorDirector& Effects() const { return *Actor().Core->Context()->FindTool<FXActorDirector>(); }
@@ -41,11 +41,11 @@ protected:
 
 // A ring on the ground that says how dangerous an enemy's tower is for the player: green, yellow, red.
 class TowerEarlyWarningController final : public AimingController, public IUpdate {
-    void OnTarget(int id, DynamicCharactor*) override { target_ = id; }
+    void OnTarget(int id, DynamicCharacter*) override { target_ = id; }
     void OnDisabled() override { CloseRenderer(); }
     void OnUpdate(float) override {
         const ActorRef& player = Player();
-        const CharactorModelData* const body = Actor().ModelData();
+        const CharacterModelData* const body = Actor().ModelData();
         if (!body || !player || !player->Alive.Value() || !Actor().Alive.Value() ||
             Actor().IsActivePlayerAlly())
             return CloseRenderer();
@@ -99,7 +99,7 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
     int target_ = 0;
 };
 
-void WarnPlayer(const DynamicCharactor& target) {
+void WarnPlayer(const DynamicCharacter& target) {
     Post3DSoundEvent(target, "Warning_TowerLine", false, false, 2);
 }
 
@@ -117,7 +117,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
         AimingController::OnDataChange(dataIndex, cur, last);
         if (dataIndex != HERO_CURR_TARGET) SetSpeed();
     }
-    void OnTarget(int, DynamicCharactor* target) override {
+    void OnTarget(int, DynamicCharacter* target) override {
         Stop(line_);
         target_ = target;
         if (!target) return;
@@ -143,7 +143,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
             .paramFloat = model->EvaluateAttackSpeed(AnimationSpeed::BlowsASecond(base, bonus))};
         Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(args));
     }
-    Ref<DynamicCharactor> target_;
+    Ref<DynamicCharacter> target_;
     Ref<FXActor> line_;
 };
 
@@ -151,7 +151,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
 class CharacterBuildingLinkController final : public AimingController {
     void OnDisabled() override { End(true); }
     void OnTowerDeath() override { End(false); }
-    void OnTarget(int, DynamicCharactor* target) override {
+    void OnTarget(int, DynamicCharacter* target) override {
         End(true);
         if (!target) return;
         if (target->IsPlayerHero()) WarnPlayer(*target);

@@ -6,18 +6,18 @@
 #include "core/app/keyboard_event.h"
 #include "core/settings/setting_types.h"
 #include "engine/render/material.h"
-#include "lobby/actors/charactor_define.h"
+#include "lobby/actors/character_define.h"
 #include "net/messages/battle_attributes.h"
 #include "net/messages/battle_skills.h"
 #include <map>
 
-struct DynamicCharactorData;
+struct DynamicCharacterData;
 
 // What the battle's events tell of actors; behind each stands its event, see core/events/level.ids. They live
 // for the call. Actors go by their instance ids, places are the world's: y is the height.
 
 // An actor that is to come into the scene.
-struct CharactorCreateInfo {
+struct CharacterCreateInfo {
     int mActorId = 0;
     int mRoleId = 0;   // its row in the table of actors
     int mSkinId = 0;   // the server's number for it; -1: that of its parent
@@ -28,7 +28,7 @@ struct CharactorCreateInfo {
     int mParentActorID = 0;   // whose pet or summoned thing it is, 0: nobody's
     int mTargetID = 0;
     bool isDead = false;
-    const DynamicCharactorData* param = nullptr;   // its row, once somebody has looked it up
+    const DynamicCharacterData* param = nullptr;   // its row, once somebody has looked it up
     bool simulate = false;                         // the client makes it up: a rider's other forms
     bool isRider = false;                          // it is a rider or one of his forms,
     int RiderParentID = 0;                         // and these tell whose
@@ -36,7 +36,7 @@ struct CharactorCreateInfo {
 };
 struct ActorCreateArgs {   // ELE_ACTOR_CREATE
     enum ActorType { None, Hero, Player, Monster, ChildHero };
-    CharactorCreateInfo info;
+    CharacterCreateInfo info;
     ActorType type = None;
     std::map<int, int> attribs;   // EACTORDATA: value
 };
@@ -137,7 +137,7 @@ struct ActorIceArgs {   // ELE_ACTOR_ICE
     Ref<Material> frozenMaterial;
 };
 
-struct ActorFSMArgs {   // ELE_ACTOR_CHARACTOR_FSM
+struct ActorFSMArgs {   // ELE_ACTOR_CHARACTER_FSM
     ActorFSMState fsmState = ActorFSMState::None;
 };
 struct JoystickAttackArgs {   // ELE_JOYSTICK_ATTACK

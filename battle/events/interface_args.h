@@ -16,7 +16,7 @@ struct RefreshBuffCDArgs {   // Battle_RefreshBuff_EnterCD
 };
 
 // A skill whose target is chosen on the large minimap.
-struct TarlentDeliverArgs {   // Battle_Start_TarlentDeliver, Battle_Trigger_TarlentDeliver
+struct TalentDeliverArgs {   // Battle_Start_TalentDeliver, Battle_Trigger_TalentDeliver
     int SkillID = 0;
     ActorRef Actor;          // who casts it
     bool IsInvoke = false;   // the player has chosen

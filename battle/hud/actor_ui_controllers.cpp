@@ -9,7 +9,7 @@
 
 // What differs for those who are no heroes.
 namespace {
-using Base = CharactorUIControllerNew;
+using Base = CharacterUIControllerNew;
 using enum HeroHudElemType;
 
 struct SoldierUIController : Base {
@@ -80,7 +80,7 @@ public:
     EyeUIControllerNew() : ShortLived(Layout::Wards) { SetOptimize(OptimizeType::None); }
     void OnUpdate(float elapse) override {
         Base::OnUpdate(elapse);
-        const DynamicCharactor& actor = Actor();
+        const DynamicCharacter& actor = Actor();
         const int second = int(Left() / 1000);
         if (actor.Team != BattleDataManager::Instance().PlayerTeam.Value() || second < 1 || second > 5)
             return;

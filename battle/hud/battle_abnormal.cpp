@@ -1,5 +1,5 @@
 #include "battle/hud/battle_abnormal.h"
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/hud/events.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/events/game_event_manager.h"
@@ -48,7 +48,7 @@ void BattleAbnormalBusiness::OnUpdateAbnormal(const EventArg& sender, const Even
         shown.totalTime = shown.leftTime = int(longest->EndTime - Now());
         shown.actorStateType = longest->actorStateType;
     }
-    const ActorRef actor = sender.As<DynamicCharactor>();
+    const ActorRef actor = sender.As<DynamicCharacter>();
     if (!actor) return;
     actor->RaiseEvent(LevelEventDefine::ELE_ACTOR_ABNORMAL, EventArg::Record(shown));
     if (actor->IsPlayerHero()) Raise(BattleEvent::BATTLE_PLAYER_ABNORMALISON, shown.isOn);

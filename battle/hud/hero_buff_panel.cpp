@@ -22,7 +22,7 @@ void Panel::OnShow() {
     OnEnemy(hero ? EventArg(hero->CurrentTarget.Value()) : EventArg());
 }
 void Panel::OnEnemy(const EventArg& actor) {
-    const auto* const enemy = actor.As<DynamicCharactor>();
+    const auto* const enemy = actor.As<DynamicCharacter>();
     enemy_.actor = enemy ? enemy->InstanceID() : 0;
     enemy_.list.clear();
     enemy_.view->SetCount(0);

@@ -17,14 +17,14 @@ HudMesh& Bars::Mesh() const {
 }
 // Those of whom the camera follows stand still on the screen, while it glides after him.
 Vector3 Bars::Head() const {
-    const Vector3 head = CharactorUIControllerNew::Head();
+    const Vector3 head = CharacterUIControllerNew::Head();
     if (!BattleCameraHelper::IsMoveWithCamera(Actor())) return head;
     const Vector3 seen = BattleCameraHelper::BufferedPosition();
     return {seen.x, head.y, seen.z};
 }
 
 void Bars::DrawElem(HeroHudElemType type, const CustomUIElem& elem) {
-    const DynamicCharactor& actor = Actor();
+    const DynamicCharacter& actor = Actor();
     const BattleAbnormalData* const state = BattleAbnormalDataMgr::Instance().Get(actor.InstanceID());
     switch (type) {
     case Name:
@@ -60,7 +60,7 @@ void Bars::DrawLife(const CustomUIElem& elem) const {
         {HERO_CURR_MAGIC_SHIELD, Sprite_PurpleBar},
         {HERO_CURR_NORMAL_SHIELD, Sprite_OrangeBar}};
     static constexpr int step = 200, most = 50;   // a line for each so much life, every fifth a long one
-    const DynamicCharactor& actor = Actor();
+    const DynamicCharacter& actor = Actor();
     int whole = actor.Value(HERO_CURR_HP_LIMIT);
     for (const auto& [shield, picture] : shields) whole += actor.Value(shield);
 
@@ -102,7 +102,7 @@ void Bars::DrawFlag(const CustomUIElem& elem) const {
                   {Sprite_LeftBar, quarter},
                   {Sprite_RightBar, -quarter},
                   {Sprite_CircleBar, 0}};
-    const DynamicCharactor& actor = Actor();
+    const DynamicCharacter& actor = Actor();
     const EGestureType gesture = actor.GestureType.Value();
     if (gesture == EGT_None || actor.IsAlly() ||
         SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise)

@@ -1,11 +1,11 @@
 #pragma once
-#include "battle/hud/charactor_ui_controller.h"
+#include "battle/hud/character_ui_controller.h"
 
 // Over heroes: name, level, experience, life with shields and a line for each 200 of it, mana; how many he
 // has killed in a row, and what keeps him from acting, in place of his name.
-class HeroUIControllerNew : public CharactorUIControllerNew {
+class HeroUIControllerNew : public CharacterUIControllerNew {
 public:
-    HeroUIControllerNew() : CharactorUIControllerNew(Layout::Heroes, AtFeet) {}
+    HeroUIControllerNew() : CharacterUIControllerNew(Layout::Heroes, AtFeet) {}
 
 protected:
     HudMesh& Mesh() const override;

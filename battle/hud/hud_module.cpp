@@ -1,5 +1,5 @@
 #include "battle/hud/battle_abnormal.h"
-#include "battle/hud/charactor_ui_controller.h"
+#include "battle/hud/character_ui_controller.h"
 #include "battle/hud/hero_buff_panel.h"
 #include "battle/hud/hud_drawer.h"
 #include "core/app/ports.h"

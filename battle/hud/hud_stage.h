@@ -2,7 +2,7 @@
 #include "base/subscriptions.h"
 #include "battle/battle_stage.h"
 #include "battle/hud/battle_abnormal.h"
-#include "battle/hud/charactor_ui_controller.h"
+#include "battle/hud/character_ui_controller.h"
 #include "battle/hud/hero_buff_data.h"
 #include "battle/hud/hud_drawer.h"
 #include "battle/view/battle_camera.h"

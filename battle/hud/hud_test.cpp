@@ -26,7 +26,7 @@ TEST(Bars, AreShownOfThoseWhoLiveAndAreSeen) {
     ASSERT_EQ(whole.size(), 2u);   // a dark field, and life on it
     stage[8].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 250);
     EXPECT_NEAR(stage.Draw(others)[1], whole[1] / 4, 1e-4f);
-    stage[8].Disappear.SetValue(DynamicCharactor::EDISAPPEARTYPE_BLOOD);
+    stage[8].Disappear.SetValue(DynamicCharacter::EDISAPPEARTYPE_BLOOD);
     EXPECT_TRUE(stage.Draw(others).empty());
     stage[8].Disappear.SetValue(0);
     EXPECT_EQ(stage.Draw(others).size(), 2u);

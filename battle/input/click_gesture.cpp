@@ -1,6 +1,6 @@
 #include "battle/input/click_gesture.h"
-#include "battle/actors/charactor_director.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_director.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_gesture_tips.h"
@@ -44,8 +44,8 @@ ActorRef Click::Pointed(float beside) const {
     const Vector2 pointer = Engine::Get().Input().PointerPosition();
     ActorRef pointed;
     std::pair<float, float> nearest{beside, 0};
-    Caster().director()->ForEach([&](DynamicCharactor& actor) {
-        const CharactorModelData* const body = actor.ModelData();
+    Caster().director()->ForEach([&](DynamicCharacter& actor) {
+        const CharacterModelData* const body = actor.ModelData();
         if (!body || !IsSuitableTarget(&actor)) return;
         const Vector2 feet = seen(actor.Position()), up = seen(GetDummyPosition(actor, Dummy_head_0)) - feet,
                       way = pointer - feet;
@@ -123,7 +123,7 @@ bool Click::OnFingerUp(const Gesture& gesture, bool onButton) {
 }
 bool Click::Cast(bool onUI) {
     const bool needsNoAim = Model().OperationType == ESOP_INST || Model().Type == SK_ATTACK ||
-                            Skill().SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline;
+                            Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Discipline;
     if (!Input().Show() || (onUI && !needsNoAim)) return false;
     onUI ? void(SmartTriggerSkill()) : CastAtPointer();
     return true;

@@ -24,7 +24,7 @@ void Controller::OnLockModeChange(ETargetLockType mode, ETargetLockType) {
 }
 
 void Controller::Refresh() {
-    DynamicCharactor& hero = Actor();
+    DynamicCharacter& hero = Actor();
     const bool marked = hero.GestureType.Value() != EGT_None;
     if (!hero.Visiable.Value() || !hero.ScreenVisible.Value()) {
         if (marked && timer_ == nullptr)
@@ -38,7 +38,7 @@ void Controller::Refresh() {
         hero.GestureType.SetValue(Marks::Instance().GetFirstInGesture());
 }
 void Controller::GiveBack(int) {
-    DynamicCharactor& hero = Actor();
+    DynamicCharacter& hero = Actor();
     if (timer_ != nullptr) hero.Core->Timer().RemoveTimer(timer_);
     timer_ = nullptr;
     const EGestureType mark = hero.GestureType.Value();

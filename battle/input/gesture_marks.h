@@ -1,6 +1,6 @@
 #pragma once
 #include "base/timer.h"
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 #include "core/settings/setting_types.h"
 
 // The five gestures that can stand over enemies, so that the player chooses one by a swipe.
@@ -18,7 +18,7 @@ private:
 
 // Gives an enemy hero one of them when he comes into view. He keeps it until he has been away for two
 // minutes.
-class HeroGestureIndicatorDistributionController final : public DynamicCharactorController,
+class HeroGestureIndicatorDistributionController final : public DynamicCharacterController,
                                                          public IVisibleEvent,
                                                          public IScreenVisibleEvent {
 public:

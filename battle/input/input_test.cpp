@@ -121,7 +121,7 @@ TEST_F(Aiming, SkillsAreAimedAsThePlayerLikesIt) {
         {ESOP_DIR, ESST_CROSS, ESIT_Joystick, ETargetLockType::None, ESOT_None},
         {ESOP_POSITION, ESST_WALL, ESIT_Gesture, ETargetLockType::None, ESOT_Position_Joystick},
         {ESOP_POSITION, ESST_NONE, ESIT_None, ETargetLockType::None, ESOT_None},
-        {ESOP_RANGE_TARGET, ESST_NONE, ESIT_Click, ETargetLockType::None, ESOT_Position_Tatget_Joystick},
+        {ESOP_RANGE_TARGET, ESST_NONE, ESIT_Click, ETargetLockType::None, ESOT_Position_Target_Joystick},
     };
     for (const auto& c : cases) {
         settings.OperatorMode.SetValue(c.mode);

@@ -1,6 +1,6 @@
 #include "battle/input/joystick_gesture.h"
-#include "battle/actors/charactor_director.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_director.h"
+#include "battle/actors/character_helper.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/view/battle_camera_model.h"
@@ -65,7 +65,7 @@ void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
 }
 
 // ---- Whom it is aimed at
-bool SkillGestureJoystick::CanHave(const DynamicCharactor& actor) const {
+bool SkillGestureJoystick::CanHave(const DynamicCharacter& actor) const {
     const bool enemies = Model().EnemyMask != 0;
     return CanSelect(actor) && &actor != &Caster() &&
            actor.Is(enemies ? Model().EnemyMask : Model().TeamMask) && actor.IsAlly() != enemies &&
@@ -80,7 +80,7 @@ ActorRef SkillGestureJoystick::AutoSelectTarget() const {
         float cosine = 0.70710678f;   // within 45 degrees
     } best[std::size(ranks)];
     const Vector2 face = face_.Normalized();
-    Caster().director()->ForEach([&](DynamicCharactor& actor) {
+    Caster().director()->ForEach([&](DynamicCharacter& actor) {
         const auto rank = std::ranges::find_if(ranks, [&](int roles) { return actor.Is(roles); });
         if (rank == std::end(ranks) || !CanHave(actor)) return;
         const Vector3 way = actor.Position() - Caster().Position();
@@ -96,7 +96,7 @@ ActorRef SkillGestureJoystick::AutoSelectTarget() const {
 ActorRef SkillGestureJoystick::AutoRangeSelectTarget() const {
     ActorRef nearest;
     float distance = Skill().LevelModel->RangeAngle;
-    Caster().director()->ForEach(EROLE_TOWER | EROLE_EYE | EROLE_EYE_TRUE, [&](DynamicCharactor& actor) {
+    Caster().director()->ForEach(EROLE_TOWER | EROLE_EYE | EROLE_EYE_TRUE, [&](DynamicCharacter& actor) {
         if (!actor.IsAlly() || !Skill().SelectTargetStateExist(actor)) return;
         const Vector3 way = actor.Position() - Data().Position;
         if (const float far = Vector2(way.x, way.z).Length(); far < distance) {

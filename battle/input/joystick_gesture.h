@@ -29,7 +29,7 @@ private:
     GameUI::Joystick* Stick() const;   // null: the button has none
     bool UseLockedHead() const;        // the target is chosen among the heads beside the button
     std::optional<Vector3> GetPoint(const Vector2& axis) const;   // none: there is nothing to aim from
-    bool CanHave(const DynamicCharactor& actor) const;
+    bool CanHave(const DynamicCharacter& actor) const;
     ActorRef AutoRangeSelectTarget() const;
 
     Subscriptions listening_;

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "core/panels/panel.h"
 #include "core/settings/setting_types.h"
 #include "core/ui/touch/joystick.h"

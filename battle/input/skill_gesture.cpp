@@ -1,6 +1,6 @@
 #include "battle/input/skill_gesture.h"
-#include "battle/actors/charactor_director.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_director.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/interface_args.h"
 #include "battle/input/click_gesture.h"
@@ -45,7 +45,7 @@ void SkillGesture::RaiseEventSearchTarget(SearchType type) {
     Caster().RaiseEvent(Id::ELE_ACTOR_ENEMY_SEARCH, EventArg::Record(args));
 }
 void SkillGesture::OnSearchEnemy() {
-    if (Skill().SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline)
+    if (Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Discipline)
         return RaiseEventSearchTarget(SearchType::Discipline);
     const SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
     if (settings.TargetLockMode.Value() == ETargetLockType::None && settings.ReSearch.Value())
@@ -59,7 +59,7 @@ void SkillGesture::SmartSearchPreSelectTarget() {
     const ActorRef target = Caster().PreSelectTarget;
     SetData(target ? *target : Caster());
 }
-bool SkillGesture::IsSuitableTarget(const DynamicCharactor* target) const {
+bool SkillGesture::IsSuitableTarget(const DynamicCharacter* target) const {
     if (!target || !CanSelect(*target)) return false;
     const bool ally = target->IsAlly();
     if (target->Is(Model().EnemyMask) && !ally && target != &Caster()) return true;
@@ -82,7 +82,7 @@ Vector3 SkillGesture::DirDataNormalized(const Vector3& point) const {
 static Vector3 OnGround(const Vector3& point) {
     return {point.x, TerrainDataMgr::Instance().GetHeight(point.x, point.z), point.z};
 }
-static Vector3 Forward(const DynamicCharactor& actor) { return actor.Rotation() * Vector3(0, 0, 1); }
+static Vector3 Forward(const DynamicCharacter& actor) { return actor.Rotation() * Vector3(0, 0, 1); }
 
 void SkillGesture::SetData(const Vector3& point) {
     const float cameraStep = 1.5f * FrameSteps();   // metres: the camera follows
@@ -99,12 +99,12 @@ void SkillGesture::SetData(const Vector3& point) {
     default: break;
     }
 }
-void SkillGesture::SetData(const DynamicCharactor& target) {
+void SkillGesture::SetData(const DynamicCharacter& target) {
     const bool self = &target == &Caster();
     switch (Model().OperationType) {
     case ESOP_POSITION:
     case ESOP_RANGE_TARGET: Data().Position = OnGround(target.Position()); break;
-    case ESOP_TARGET: Data().Target = const_cast<DynamicCharactor*>(&target); [[fallthrough]];
+    case ESOP_TARGET: Data().Target = const_cast<DynamicCharacter*>(&target); [[fallthrough]];
     case ESOP_DIR: Data().Direction = self ? Forward(target) : DirDataNormalized(target.Position()); break;
     default: break;
     }
@@ -148,9 +148,9 @@ bool SkillGesture::SmartTriggerSkill() {
     TellGuide(EGT_None);
     switch (Model().OperationType) {
     case ESOP_INST:
-        if (Skill().SkillID.Value() == SkillDefine::SKILL_Tarlent_Deliver) {
-            TarlentDeliverArgs args{.SkillID = SkillDefine::SKILL_Tarlent_Deliver, .Actor = &Caster()};
-            Raise(BattleEvent::Battle_Start_TarlentDeliver, EventArg::Record(args));
+        if (Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Deliver) {
+            TalentDeliverArgs args{.SkillID = SkillDefine::SKILL_Talent_Deliver, .Actor = &Caster()};
+            Raise(BattleEvent::Battle_Start_TalentDeliver, EventArg::Record(args));
         } else {
             TriggerSkill(&Caster());
         }
@@ -217,9 +217,9 @@ bool SkillGesture::AttacksAtOnce() const {
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
 }
 // As the server measures it: of a building he has to reach the wall.
-static bool Reaches(const HeroSkillModel& skill, const DynamicCharactor* target) {
+static bool Reaches(const HeroSkillModel& skill, const DynamicCharacter* target) {
     if (!target) return false;
-    const CharactorModelData* const body = target->ModelData();
+    const CharacterModelData* const body = target->ModelData();
     const float range = skill.RangeLength + (body && target->Is(EROLE_BUILDING) ? body->Radius : 0);
     return DistanceSquare(*skill.Context(), *target) <= range * range;
 }

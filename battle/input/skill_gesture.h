@@ -33,7 +33,7 @@ protected:
 
     HeroSkillModel& Skill() const { return *skill_; }
     const SkillModel& Model() const { return skill_->Model(); }
-    DynamicCharactor& Caster() const { return *skill_->Context(); }
+    DynamicCharacter& Caster() const { return *skill_->Context(); }
     SkillInputData& Data() const { return input_.Data; }
     SkillInput& Input() const { return input_; }
 
@@ -41,12 +41,12 @@ protected:
     void RaiseEventSearchTarget(SearchType type);
     void OnSearchEnemy();
     void SmartSearchPreSelectTarget();   // and aims at it
-    bool IsSuitableTarget(const DynamicCharactor* target) const;
+    bool IsSuitableTarget(const DynamicCharacter* target) const;
     void SetTarget(const ActorRef& target);   // who is marked while the skill is aimed at him
 
     // ---- Aiming
     void SetData(const Vector3& point);
-    void SetData(const DynamicCharactor& target);
+    void SetData(const DynamicCharacter& target);
     void SetAxis(const Vector2& axis, float angle);
     Vector3 DirDataNormalized(const Vector3& point) const;   // from the caster, on the ground
 

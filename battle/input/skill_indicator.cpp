@@ -1,7 +1,7 @@
 #include "battle/input/skill_indicator.h"
 #include "base/global_define.h"
-#include "battle/actors/charactor_director.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_director.h"
+#include "battle/actors/character_helper.h"
 #include "battle/effects/events.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_input_kinds.h"
@@ -80,7 +80,7 @@ void SkillIndicator::RollBackColor() {
 void SkillIndicator::SetShow(bool show) {
     if (show == show_) return;
     show_ = show;
-    DynamicCharactor* const caster = input_.Caster();
+    DynamicCharacter* const caster = input_.Caster();
     if (caster && look_.cameraFollows)   // he moves also while the camera is elsewhere
         caster->RaiseEvent(show ? Id::SKILLINDICATOR_OVERSCREENMODE_ON
                                 : Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
@@ -93,7 +93,7 @@ void SkillIndicator::SetShow(bool show) {
     if (look_.cameraFollows) Raise(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
 }
 void SkillIndicator::Update() {
-    const DynamicCharactor* const caster = input_.Caster();
+    const DynamicCharacter* const caster = input_.Caster();
     if (!show_ || !caster) return;
     if (marksHeroes_) GreyMarks(false);
     range_.Lay(caster->Position(), {}, skill_->RangeLength);
@@ -111,7 +111,7 @@ void SkillIndicator::Update() {
 bool SkillIndicator::HasShape() const {
     if (look_.place == Look::AtView) return !input_.Data.Target;
     if (look_.kind != TargetJoystick) return true;
-    if (skill_->SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline) return false;
+    if (skill_->SkillID.Value() == SkillDefine::SKILL_Talent_Discipline) return false;
     const GameUI::Joystick* const stick = input_.View ? input_.View->Joystick() : nullptr;
     return !(stick && stick->InVirtualArea()) &&
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetLockHead;
@@ -142,9 +142,9 @@ void SkillIndicator::DrawOnMinimap() const {
 
 // The gestures over heroes are grey where the skill doesn't reach.
 void SkillIndicator::GreyMarks(bool all) const {
-    const DynamicCharactor& caster = *skill_->Context();
+    const DynamicCharacter& caster = *skill_->Context();
     const bool enemies = skill_->Model().IsTargetEnemy();
-    caster.director()->ForEach(EROLE_HEROS, [&](DynamicCharactor& hero) {
+    caster.director()->ForEach(EROLE_HEROS, [&](DynamicCharacter& hero) {
         if (hero.IsAlly() != enemies)
             hero.IsGestureGreyed = all || !CompareDistanceEx(caster, hero, skill_->RangeLength);
     });

@@ -1,5 +1,5 @@
 #include "battle/input/skill_input.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_gesture.h"
@@ -26,8 +26,8 @@ template <class Args> static void Tell(int event, Args args) {
 SkillInput::SkillInput(const SkillInputKind& kind, CoreUtil& core) : Kind(kind), timers_(&core.Timer()) {}
 SkillInput::~SkillInput() { StopClosing(); }
 
-DynamicCharactor* SkillInput::Caster() const {
-    DynamicCharactor* const caster = context_ ? context_->Context() : nullptr;
+DynamicCharacter* SkillInput::Caster() const {
+    DynamicCharacter* const caster = context_ ? context_->Context() : nullptr;
     return caster && !caster->Destroyed() ? caster : nullptr;
 }
 void SkillInput::SetContext(HeroSkillModel* skill) {
@@ -88,7 +88,7 @@ void SkillInput::StopClosing() {
     closing_ = nullptr;
 }
 void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
-    DynamicCharactor* const caster = Caster();
+    DynamicCharacter* const caster = Caster();
     if (!caster) return;
     ActorSkillInputArgs args{context_->SkillID.Value(), type, context_->Type};
     caster->RaiseEvent(Id::ELE_ACTOR_SKILL_INPUT, EventArg::Record(args));
@@ -147,7 +147,7 @@ void SkillInput::AttackOn() {
 
 // ---- The cast
 std::optional<SkillAim> SkillInput::Aim() const {
-    const DynamicCharactor* const caster = Caster();
+    const DynamicCharacter* const caster = Caster();
     if (!caster) return std::nullopt;
     const SkillModel& skill = context_->Model();
     const ActorRef& target = caster->CurrentTarget.Value();
@@ -157,7 +157,7 @@ std::optional<SkillAim> SkillInput::Aim() const {
     case ESOP_INST:
         if (skill.EnemyMask & EROLE_HEROS) return SkillAim{caster->InstanceID(), caster->Position()};
         if (item) return SkillAim{0, caster->Position()};
-        if (context_->SkillID.Value() != SkillDefine::SKILL_Tarlent_Deliver)
+        if (context_->SkillID.Value() != SkillDefine::SKILL_Talent_Deliver)
             return SkillAim{BattleDataManager::Instance().PlayerHeroID, caster->Position()};
         if (!target) return std::nullopt;
         return SkillAim{targetID, caster->Position()};

@@ -61,7 +61,7 @@ public:
 
     HeroSkillModel* Context() const { return context_.get(); }   // null: it has none yet
     void SetContext(HeroSkillModel* skill);
-    DynamicCharactor* Caster() const;   // null, too, once he has left
+    DynamicCharacter* Caster() const;   // null, too, once he has left
 
     // It can be used while everybody who has said something about it agrees.
     bool Enable() const { return enable_; }

@@ -32,7 +32,7 @@ constexpr SkillInputKind kinds[] = {
     {ESOT_Direction_Gamepad_Arrow, ESOP_DIR, ESUIT_Gamepad, ESIT_Gamepad, Show::Arrow},
     {ESOT_Direction_Gamepad_Sector, ESOP_DIR, ESUIT_Gamepad, ESIT_Gamepad, Show::Sect},
     {ESOT_Target_Gamepad, ESOP_TARGET, ESUIT_Gamepad, ESIT_Gamepad, Show::Null},
-    {ESOT_Position_Tatget_Joystick, ESOP_RANGE_TARGET, ESUIT_Joystick, ESIT_Joystick, Show::OfSkill},
+    {ESOT_Position_Target_Joystick, ESOP_RANGE_TARGET, ESUIT_Joystick, ESIT_Joystick, Show::OfSkill},
     {ESOT_Direction_Joystick_TTT, ESOP_DIR, ESUIT_Joystick, ESIT_Joystick, Show::TTT},
     {ESOT_Direction_Gamepad_TTT, ESOP_DIR, ESUIT_Joystick, ESIT_Joystick, Show::TTT},
 };
@@ -70,9 +70,9 @@ const Choice choices[] = {
     {ESOP_POSITION, {}, ESOT_Position_Click, ESOT_Position_Gamepad, ESOT_Position_Joystick},
     {ESOP_RANGE_TARGET,
      {},
-     ESOT_Position_Tatget_Joystick,
-     ESOT_Position_Tatget_Joystick,
-     ESOT_Position_Tatget_Joystick},
+     ESOT_Position_Target_Joystick,
+     ESOT_Position_Target_Joystick,
+     ESOT_Position_Target_Joystick},
 };
 }   // namespace
 

@@ -1,6 +1,6 @@
 #include "battle/input/skill_ui.h"
-#include "battle/actors/charactor_director.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_director.h"
+#include "battle/actors/character_helper.h"
 #include "battle/input/skill_input_kinds.h"
 #include "core/ui/effects/ui_fx_image.h"
 
@@ -13,7 +13,7 @@ struct SkillUIJoystick final : SkillUI {
     void Show() override {
         SkillUI::Show();
         const HeroSkillModel& skill = *input_.Context();
-        if (skill.Type != SK_ATTACK && skill.SkillID.Value() != SkillDefine::SKILL_Tarlent_Discipline &&
+        if (skill.Type != SK_ATTACK && skill.SkillID.Value() != SkillDefine::SKILL_Talent_Discipline &&
             !IsAuxiliary(skill.Type) && input_.View)
             input_.View->ShowJoystick(input_.Data.TouchPosition, input_.Data.FingerID);
     }
@@ -39,8 +39,8 @@ public:
     }
     void Update() override {
         const HeroSkillModel& skill = *input_.Context();
-        const DynamicCharactor& caster = *skill.Context();
-        caster.director()->ForEach(EROLE_HEROS, [&](DynamicCharactor& hero) {
+        const DynamicCharacter& caster = *skill.Context();
+        caster.director()->ForEach(EROLE_HEROS, [&](DynamicCharacter& hero) {
             if (hero.IsAlly() == skill.Model().IsTargetEnemy()) return;
             const bool reached = hero.Alive.Value() && CompareDistanceEx(caster, hero, skill.RangeLength);
             SetColor(hero.GestureType.Value(), !reached);

@@ -1,5 +1,5 @@
 #include "battle/input/swipe_gesture.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 
 bool SkillGestureGesture::OnFingerDown(const Gesture& gesture, bool onButton) {
     cast_ = false;
@@ -23,7 +23,7 @@ bool SkillGestureGesture::OnFingerDragIn(const GameUI::GestureDragIn& drag) {
 bool SkillGestureGesture::CastAt(EGestureType mark) {
     TellGuide(mark);
     ActorRef marked;
-    Caster().director()->ForEach(EROLE_HEROS, [&](DynamicCharactor& hero) {
+    Caster().director()->ForEach(EROLE_HEROS, [&](DynamicCharacter& hero) {
         if (!marked && hero.GestureType.Value() == mark) marked = &hero;
     });
     if (!IsSuitableTarget(marked.get())) return false;

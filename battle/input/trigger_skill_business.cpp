@@ -1,5 +1,5 @@
 #include "battle/input/trigger_skill_business.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
@@ -14,16 +14,16 @@
 using Business = BattleTriggerSkillBusiness;
 
 void Business::OnStart() {
-    Listen<&Business::OnStartTalentDeliver>(BattleEvent::Battle_Start_TarlentDeliver);
-    Listen<&Business::OnTriggerTalentDeliver>(BattleEvent::Battle_Trigger_TarlentDeliver);
-    Listen<&Business::OnClear>(BattleEvent::Battle_Clear_TarlentDeliver);
+    Listen<&Business::OnStartTalentDeliver>(BattleEvent::Battle_Start_TalentDeliver);
+    Listen<&Business::OnTriggerTalentDeliver>(BattleEvent::Battle_Trigger_TalentDeliver);
+    Listen<&Business::OnClear>(BattleEvent::Battle_Clear_TalentDeliver);
 }
-void Business::OnStartTalentDeliver(const TarlentDeliverArgs& args) {
+void Business::OnStartTalentDeliver(const TalentDeliverArgs& args) {
     skillID_ = args.SkillID;
     actor_ = args.Actor;
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
 }
-void Business::OnTriggerTalentDeliver(const TarlentDeliverArgs& args) {
+void Business::OnTriggerTalentDeliver(const TalentDeliverArgs& args) {
     if (args.IsInvoke) OnInvoke(args.worldPos);
 }
 void Business::OnClear() {
@@ -37,7 +37,7 @@ void Business::OnFinish() {
 }
 
 // In practice battles the hero goes wherever the player points.
-static void TriggerTransfer(const DynamicCharactor& actor, const Vector3& point) {
+static void TriggerTransfer(const DynamicCharacter& actor, const Vector3& point) {
     GameMsg::MsgSkillActive message;
     message.IdUser = message.IdTarget = std::uint64_t(actor.InstanceID());
     message.Idskill = SkillDefine::SKILL_Transfer;
@@ -56,7 +56,7 @@ void Business::OnInvoke(const Vector3& point) {
         return GameLogging::Fatal(2020, "Skill {0} is to be cast, but the hero has no button for it",
                                   skillID_);
 
-    DynamicCharactor& owner = *input->Caster();
+    DynamicCharacter& owner = *input->Caster();
     TargetSearchArgs search{TargetSearchArgs::PreSelect, SearchType::PositionNearest,
                             input->Context()->SkillID.Value(), point};
     owner.RaiseEvent(LevelEventDefine::ELE_ACTOR_ENEMY_SEARCH, EventArg::Record(search));

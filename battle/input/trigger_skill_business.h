@@ -5,8 +5,8 @@
 // Casts a skill whose target the player chooses on the large minimap: at whoever is nearest to that point.
 class BattleTriggerSkillBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    void OnStartTalentDeliver(const TarlentDeliverArgs& args);
-    void OnTriggerTalentDeliver(const TarlentDeliverArgs& args);
+    void OnStartTalentDeliver(const TalentDeliverArgs& args);
+    void OnTriggerTalentDeliver(const TalentDeliverArgs& args);
     void OnInvoke(const Vector3& point);
     void OnClear();
     void OnFinish();

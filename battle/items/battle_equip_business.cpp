@@ -28,7 +28,7 @@ void Business::Keep(RecordData key, int value) {
 }
 
 void Business::OnStart() {
-    Listen<&Business::OnMsgActionRecordData>(BattleEvent::Battle_RecoredData);
+    Listen<&Business::OnMsgActionRecordData>(BattleEvent::Battle_RecordData);
     Battle().ActivePlayer.AddListener(whileRunning.listener(this));
     Battle().ActivePlayerPet.AddListener(whileRunning.listener(this));
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_BS_RECONNECT_BEGIN,
@@ -52,7 +52,7 @@ void Business::OnMsgActionRecordData(const MsgActionRecordDataArgs& args) {
                                                            : "the order of what comes next");
     if (args.Key == SelectedPage) {
         equip->SelectRecommendPage(args.Value);
-        Raise(BattleEvent::Battle_Server_RecommondEquipPageChange);
+        Raise(BattleEvent::Battle_Server_RecommendEquipPageChange);
     } else if (args.Value > 0) {
         equip->AdvanceOrder = args.Value;
     }
@@ -71,7 +71,7 @@ void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
     bag->onUpdate.Add(following_.bind<&Business::OnUpdatePropEvent>(this));
     bag->onDelete.Add(following_.bind<&Business::OnDeletePropEvent>(this));
     Equip()->UpdateRecommendData(HeroRecomEquipDataMgr::GetRecomSceneType(Core().SceneType()),
-                                 DynamicCharactorRiderExtension::GetHeroRelateID(*cur));
+                                 DynamicCharacterRiderExtension::GetHeroRelateID(*cur));
 }
 static void UpdateSkill(const BattleItemSlot& slot) {
     if (const ActorRef& hero = Battle().ActivePlayer.Value(); hero && slot.Data().skill != 0)

@@ -29,7 +29,7 @@ void Business::OnStart() {
     SettingMgr::Instance().CurrentSetting().RecommendMode.AddListener(
         whileRunning.bind<&Business::OnChange>(this));
     Listen<&Business::OnAdvanceOrderChange>(BattleEvent::BATTLE_SHOP_ADVANCEORDER_CHANGED);
-    Listen<&Business::OnChange>(BattleEvent::Battle_Server_RecommondEquipPageChange);
+    Listen<&Business::OnChange>(BattleEvent::Battle_Server_RecommendEquipPageChange);
     Listen<&Business::OnChange>(BattleEvent::Battle_Update_RecommendEquip);
     Listen<&Business::OnBuyShopItem1KeyDown>(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1);
     Listen<&Business::OnBuyShopItem2KeyDown>(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_2);

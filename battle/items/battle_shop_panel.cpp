@@ -176,7 +176,7 @@ void Panel::RefreshRecomName() {
     const HeroRecomPageData* const page =
         HeroRecomEquipDataMgr::Instance()
             .GetHeroRecomEquipData(Core()->SceneType(),
-                                   DynamicCharactorRiderExtension::GetHeroRelateID(*hero_))
+                                   DynamicCharacterRiderExtension::GetHeroRelateID(*hero_))
             .GetCustomPage(equip->SelectedIndex);
     txtRecomName->SetText(page ? page->Name : "");
 }
@@ -267,7 +267,7 @@ void Panel::OnRename() {
     if (!hero_ || !hero_->Owner) return;
     const ::SummonerInfo& player = *hero_->Owner->SummonerInfo;
     const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(player.Uid);
-    const BattleChangeRecomArgs args{.heroID = DynamicCharactorRiderExtension::GetHeroRelateID(*hero_),
+    const BattleChangeRecomArgs args{.heroID = DynamicCharacterRiderExtension::GetHeroRelateID(*hero_),
                                      .vipLv = player.VipLevel,
                                      .name = player.Name,
                                      .sex = known ? known->Nameplate.Sex : 0};
@@ -275,7 +275,7 @@ void Panel::OnRename() {
 }
 void Panel::OnEvent_UseMoreRecom(int index) {
     MsgActionRecordDataArgs args{BattleEquipBusiness::SelectedPage, index};
-    Raise(BattleEvent::Battle_RecoredData, EventArg::Record(args));
+    Raise(BattleEvent::Battle_RecordData, EventArg::Record(args));
     BattleEquipBusiness::Keep(BattleEquipBusiness::SelectedPage, index);
     RefreshRecomName();
     if (currItemType_ == BattleItemType::Recommend) UnSelect();

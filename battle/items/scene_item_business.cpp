@@ -1,5 +1,5 @@
 #include "battle/items/scene_item_business.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/hero_skill_model.h"
 #include "battle/control/events.h"
@@ -16,8 +16,8 @@ namespace Event = LevelEventDefine;
 static Ref<BattleBag> BagOf(const ActorItemArgs& args) {
     return BattlePlayerBagManager::Instance().GetBattleBag(args.IdUser);
 }
-DynamicCharactor* Business::Owner(const ActorItemArgs& args) const {
-    return Context()->FindTool<DynamicCharactorDirector>()->GetDynamicCharactor(args.IdUser);
+DynamicCharacter* Business::Owner(const ActorItemArgs& args) const {
+    return Context()->FindTool<DynamicCharacterDirector>()->GetDynamicCharacter(args.IdUser);
 }
 
 void Business::OnStart() {

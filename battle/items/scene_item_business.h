@@ -3,7 +3,7 @@
 
 struct ActorItemArgs;
 struct BattleBag;
-class DynamicCharactor;
+class DynamicCharacter;
 
 // Fills and empties the bags of heroes and their pets as the server says.
 class SceneItemBusiness final : public BaseSceneBusiness {
@@ -13,5 +13,5 @@ class SceneItemBusiness final : public BaseSceneBusiness {
     void OnSyncItem(const ActorItemArgs& args);   // all that somebody has, after a lost connection
     void OnUse(const ActorItemArgs& args, const BattleBag& bag);
     static void OnBuyCD(const ActorItemArgs& args);
-    DynamicCharactor* Owner(const ActorItemArgs& args) const;
+    DynamicCharacter* Owner(const ActorItemArgs& args) const;
 };

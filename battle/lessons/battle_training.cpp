@@ -39,7 +39,7 @@ bool BattleTrainingModel::IsOn(BattleTrainingAction action, int actorID) const {
 }
 
 void Business::OnStart() {
-    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    director_ = Context()->FindTool<DynamicCharacterDirector>();
     fxDirector_ = Context()->FindTool<FXActorDirector>();
     Listen<&Business::OnAction>(BattleEvent::BATTLE_TRAINING_ACTION);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_CREATE,
@@ -57,13 +57,13 @@ void Business::OnActorCreate(const ActorCreateArgs& args) {
         BattleTrainingDataMgr::Instance().Get()->rivalID = args.info.mActorId;
 }
 
-DynamicCharactor* Business::Find(int actorID) const {
-    DynamicCharactor* const actor = director_->GetDynamicCharactor(actorID);
+DynamicCharacter* Business::Find(int actorID) const {
+    DynamicCharacter* const actor = director_->GetDynamicCharacter(actorID);
     if (!actor) GameLogging::Error("Actor {0} isn't here, and can't be told what to do", actorID);
     return actor;
 }
 void Business::PlayEffect(int actorID, int effect) const {
-    if (DynamicCharactor* const actor = Find(actorID)) fxDirector_->PlayCommonEffect(effect, actor);
+    if (DynamicCharacter* const actor = Find(actorID)) fxDirector_->PlayCommonEffect(effect, actor);
 }
 void Business::ToggleBuff(int actorID, int buffID, const char* which) const {
     const bool has = HeroBuffDataMgr::Instance().HasBuff(actorID, buffID);
@@ -86,10 +86,10 @@ void Business::OnAction(const BattleTrainingArgs& args) {
     case SMALLBOSSBUFF: return ToggleBuff(id, Define::SmallBossBuffID, Define::param_1);
     case BIGBOSSBUFF: return ToggleBuff(id, Define::BigBossBuffID, Define::param_2);
     case TRANSFER:
-        if (DynamicCharactor* const actor = Find(id)) {
-            TarlentDeliverArgs wish{
+        if (DynamicCharacter* const actor = Find(id)) {
+            TalentDeliverArgs wish{
                 .SkillID = SkillDefine::SKILL_Transfer, .Actor = actor, .IsQuickMove = true};
-            Raise(BattleEvent::Battle_Start_TarlentDeliver, EventArg::Record(wish));
+            Raise(BattleEvent::Battle_Start_TalentDeliver, EventArg::Record(wish));
         }
         return;
     case CD: return PMHelper::PM(Define::wtf, on);

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/notifier.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/effects/fx_actor_director.h"
 
 // The tools of who practises: what he wishes is an event, BATTLE_TRAINING_ACTION, and the battle server does
@@ -68,12 +68,12 @@ class BattleTrainingBusiness final : public BaseSceneBusiness, public IActivePla
     void OnActorCreate(const ActorCreateArgs& args);
     void OnAction(const BattleTrainingArgs& args);
 
-    DynamicCharactor* Find(int actorID) const;   // null, with a line in the log: he isn't there
+    DynamicCharacter* Find(int actorID) const;   // null, with a line in the log: he isn't there
     void PlayEffect(int actorID, int effect) const;
     void ToggleBuff(int actorID, int buffID, const char* which) const;
     void Confirm() const;
 
-    DynamicCharactorDirector* director_ = nullptr;
+    DynamicCharacterDirector* director_ = nullptr;
     FXActorDirector* fxDirector_ = nullptr;
 };
 

@@ -1,4 +1,4 @@
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/joystick_move_controller.h"
@@ -36,7 +36,7 @@ struct IsPlayerB : SkillActorAction {
     HAS_FIELDS;
     bool Holds() override {
         if (targets.empty()) return false;
-        const DynamicCharactor* const judged = isFromActor ? Actor() : targets[0].get();
+        const DynamicCharacter* const judged = isFromActor ? Actor() : targets[0].get();
         return (judged && judged->IsActivePlayerHero()) == isPlayer;
     }
 };
@@ -60,7 +60,7 @@ struct IsActorCount : ComparingNode {   // of those who live
     HAS_FIELDS;
     bool Holds() override {
         int count = 0;
-        Actors().ForEach([&](const DynamicCharactor& actor) {
+        Actors().ForEach([&](const DynamicCharacter& actor) {
             count += actor.Alive.Value() && (type ? actor.Is(type) : actor.StaticData().RoleID == OrActroId);
         });
         return Compare(count, value);
@@ -201,7 +201,7 @@ struct IsPlayerNearActor : LessonNode {
     HAS_FIELDS;
     bool Holds() override {
         const ActorRef player = NeedPlayer();
-        const DynamicCharactor* const actor = player ? NeedRole(targetId) : nullptr;
+        const DynamicCharacter* const actor = player ? NeedRole(targetId) : nullptr;
         return actor && Distance(player->Position(), actor->Position(), ignoreY) <= arena;
     }
 };
@@ -212,7 +212,7 @@ struct IsCanSeckillSoldier : LessonNode {   // one blow of his would be its end
     HAS_FIELDS;
     bool Holds() override {
         const ActorRef player = NeedPlayer();
-        const DynamicCharactor* const soldier = player ? Actors().FindRole(targetId) : nullptr;
+        const DynamicCharacter* const soldier = player ? Actors().FindRole(targetId) : nullptr;
         return soldier && soldier->Alive.Value() && CanSeckill(*player, *soldier);
     }
 };

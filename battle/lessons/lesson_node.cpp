@@ -13,8 +13,8 @@ ActorRef LessonNode::NeedPlayer() {
     if (!player) GameLogging::Error("The player's hero isn't here, and a lesson goes on without him");
     return player;
 }
-DynamicCharactor* LessonNode::NeedRole(int roleID) const {
-    DynamicCharactor* const actor = Actors().FindRole(roleID);
+DynamicCharacter* LessonNode::NeedRole(int roleID) const {
+    DynamicCharacter* const actor = Actors().FindRole(roleID);
     if (!actor) GameLogging::Error("Role {0} isn't here, and a lesson goes on without it", roleID);
     return actor;
 }

@@ -14,10 +14,10 @@ protected:
         if (T* const tool = Context->core->Context()->FindTool<T>()) return *tool;
         throw std::logic_error("there is no " + ClassName(typeid(T)));
     }
-    DynamicCharactorDirector& Actors() const { return Tool<DynamicCharactorDirector>(); }
+    DynamicCharacterDirector& Actors() const { return Tool<DynamicCharacterDirector>(); }
     static ActorRef Player();       // none: he has no hero now
     static ActorRef NeedPlayer();   // the same, with a line in the log
-    DynamicCharactor*
+    DynamicCharacter*
     NeedRole(int roleID) const;   // the first actor of that role; null, with a line in the log
 };
 

@@ -33,11 +33,11 @@ struct AddAIActor : LessonNode {   // something that shows a cast, from each of 
     std::vector<int> targets;
     HAS_FIELDS;
     void Do() override {
-        const DynamicCharactor* const actor = Actors().FindRole(self);
+        const DynamicCharacter* const actor = Actors().FindRole(self);
         if (!actor) return;
         for (const int role : targets)
-            if (const DynamicCharactor* const from = Actors().FindRole(role)) {
-                CharactorCreateInfo info;
+            if (const DynamicCharacter* const from = Actors().FindRole(role)) {
+                CharacterCreateInfo info;
                 info.mRoleId = ai;
                 info.mTeamId = from->Team;
                 info.position = from->Position();
@@ -52,7 +52,7 @@ struct SetActorData : SkillActorAction {
     EACTORDATA actorDataType{};
     bool fromStateNparam = false, SET = false;   // in place of adding
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         if (fromStateNparam && !State()) return;
         const int value =
             fromStateNparam ? State()->TargetInfo.nParam : param + (SET ? 0 : actor.Value(actorDataType));
@@ -63,7 +63,7 @@ struct SetDummy : SkillActorAction {   // shows or hides what hangs on a point o
     bool show = false;
     DummyType dummy{};
     HAS_FIELDS;
-    void EachTarget(DynamicCharactor& actor) override {
+    void EachTarget(DynamicCharacter& actor) override {
         Dummys* const points = actor.graphic() ? actor.graphic()->Get<Dummys>() : nullptr;
         if (!points) return;
         for (const Dummys::Dummy& point : points->LstDummy)
@@ -76,9 +76,9 @@ struct SetEnemyGestureType : LessonNode {   // the mark by which the player can 
     HAS_FIELDS;
     bool Holds() override {
         const ActorRef player = Player();
-        DynamicCharactor* enemy = nullptr;
+        DynamicCharacter* enemy = nullptr;
         if (player)
-            Actors().ForEach([&](DynamicCharactor& actor) {
+            Actors().ForEach([&](DynamicCharacter& actor) {
                 if (!enemy && actor.Team != player->Team && actor.StaticData().RoleID == actorId)
                     enemy = &actor;
             });
@@ -164,7 +164,7 @@ struct RecordingBattleData : BaseNode {
     HAS_FIELDS;
     void Do() override { Lessons::Tell(MsgAction::actionRecordData, int(key), value + 1); }
 };
-struct RequestBattleData : BaseNode {   // it comes as Battle_RecoredData
+struct RequestBattleData : BaseNode {   // it comes as Battle_RecordData
     MsgActionRecoredTypeDefine key{};
     HAS_FIELDS;
     void Do() override { Lessons::Tell(MsgAction::actionGetRecordData, int(key)); }
@@ -246,9 +246,9 @@ struct SetCurrentWayPoint : LessonNode {
     HAS_FIELDS;
     bool Holds() override {
         BlackBoard& board = *Context->blackBoard;
-        const DynamicCharactor* next = nullptr;
+        const DynamicCharacter* next = nullptr;
         if (actorId)
-            Actors().ForEach([&](const DynamicCharactor& actor) {
+            Actors().ForEach([&](const DynamicCharacter& actor) {
                 if (!next && actor.StaticData().RoleID == actorId && actor.Alive.Value()) next = &actor;
             });
         if (actorId && !next) {
@@ -276,7 +276,7 @@ struct IsPlayerNearCurWayPoint : LessonNode {   // there; or that actor is dead,
         constexpr float near = 4;   // metres
         const ActorRef player = Player();
         if (!point->InstanceId) return player && Distance(player->Position(), point->place) < near;
-        const DynamicCharactor* const actor = Actors().GetDynamicCharactor(point->InstanceId);
+        const DynamicCharacter* const actor = Actors().GetDynamicCharacter(point->InstanceId);
         return !actor || !actor->Alive.Value();
     }
 };
@@ -303,7 +303,7 @@ struct PlayWayGuideEffect : LessonNode {   // a line from there to the hero
         }
         const auto point = board.Read<NG_WayPointInfo>();
         if (!point) return GameLogging::Error("A lesson shows the way to a place that it hasn't named");
-        if (point->InstanceId && !Actors().GetDynamicCharactor(point->InstanceId))
+        if (point->InstanceId && !Actors().GetDynamicCharacter(point->InstanceId))
             return GameLogging::Error("A lesson shows the way to actor {0}, who isn't here",
                                       point->InstanceId);
         const Ref<FXActor> line =

@@ -1,5 +1,5 @@
 #include "battle/lessons/wood_hero_controllers.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/control/events.h"
 #include "battle/effects/events.h"
 #include "battle/view/battle_camera_model.h"
@@ -7,7 +7,7 @@
 namespace Id = LevelEventDefine;
 using Statistics = HeroHurtStatisticsController;
 
-static bool Concerns(const ActorDamageArgs& args, const DynamicCharactor& actor) {   // below 0 is healing
+static bool Concerns(const ActorDamageArgs& args, const DynamicCharacter& actor) {   // below 0 is healing
     return args.defender == actor.InstanceID() && args.power >= 0;
 }
 
@@ -20,7 +20,7 @@ void HeroBeHitAnimatorController::OnActorDamage(const ActorDamageArgs& args) {
         Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(motion));
     };
     tell({.action = AnimatorStateAction::SetTrigger, .paramName = "SK_SKILL_3_0_0_SK_CP"});
-    const DynamicCharactor* const attacker = Director().GetDynamicCharactor(args.attacker);
+    const DynamicCharacter* const attacker = Director().GetDynamicCharacter(args.attacker);
     if (!attacker) return;
     enum MotionDirection { Back, Front, Left, Right };
     constexpr float quarter = 0.70710677f;

@@ -1,18 +1,18 @@
 #pragma once
 #include "base/simple_timer.h"
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 #include "battle/events/skill_args.h"
 #include "battle/lessons/battle_training.h"
 #include "battle/view/cluster_render_manager.h"
 
 // A wooden hero, on whom one practises, rocks away from each blow.
-class HeroBeHitAnimatorController final : public DynamicCharactorController {
+class HeroBeHitAnimatorController final : public DynamicCharacterController {
     void OnEnable() override;
     void OnActorDamage(const ActorDamageArgs& args);
 };
 
 // And it counts what it takes: from one blow to the next, until there is none for five seconds.
-class HeroHurtStatisticsController final : public DynamicCharactorController,
+class HeroHurtStatisticsController final : public DynamicCharacterController,
                                            public IUpdate,
                                            public IRenderUI {
     void OnEnable() override;

@@ -1,5 +1,5 @@
 #include "battle/minimap/battle_minimap_business.h"
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/control/joystick_move_controller.h"
 #include "battle/minimap/events.h"
 #include "battle/panels/events.h"
@@ -14,7 +14,7 @@ using Business = BattleMinimapBusiness;
 using enum MinimapMessageType;
 
 void Business::OnStart() {
-    Listen<&Business::OnEnlargeMinimap>(BattleEvent::Minimap_ElargeMinimap);
+    Listen<&Business::OnEnlargeMinimap>(BattleEvent::Minimap_EnlargeMinimap);
     Listen<&Business::OnShrinkMinimap>(BattleEvent::Minimap_ShrinkMinimap);
     Listen<&Business::OnFingerDown>(BattleEvent::BATTLE_MINIMAP_FINGERDOWN);
     Listen<&Business::OnFingerUp>(BattleEvent::BATTLE_MINIMAP_FINGERUP);
@@ -52,12 +52,12 @@ void Business::OnFingerTap(const MinimapFingerArgs& finger) {
     const bool inside = MinimapHelper::InRect(finger.Position);
     if (map.usingTalentDeliver()) {
         if (inside) {
-            TarlentDeliverArgs args;
+            TalentDeliverArgs args;
             args.IsInvoke = true;
             args.worldPos = place;
-            return Raise(BattleEvent::Battle_Trigger_TarlentDeliver, EventArg::Record(args));
+            return Raise(BattleEvent::Battle_Trigger_TalentDeliver, EventArg::Record(args));
         }
-        Raise(BattleEvent::Battle_Clear_TarlentDeliver);
+        Raise(BattleEvent::Battle_Clear_TalentDeliver);
     } else if (inside) {
         map.MapOp.Value() == LargeMapOperation::OP_PATHFIND ? WalkTo(place) : SendMapPointSignal(place);
     }
@@ -80,13 +80,13 @@ void Business::Send(const Vector3& place, MinimapMessageType type, int target) {
 void Business::SendFromHero(MinimapMessageType type) {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (iscding_ || !hero) return;
-    Raise(BattleEvent::Minimap_SendMapPointSingnal);
+    Raise(BattleEvent::Minimap_SendMapPointSignal);
     Send(hero->Position(), type);
 }
 void Business::SendMapPointSignal(const Vector3& place) {
     const SceneType scene = Core().SceneType();
     if (iscding_ || SceneHelper::IsBattle1v1(scene)) return;   // nobody hears it
-    Raise(BattleEvent::Minimap_SendMapPointSingnal);
+    Raise(BattleEvent::Minimap_SendMapPointSignal);
     static constexpr struct {
         int roles;
         MinimapMessageType attack, defend;
@@ -96,7 +96,7 @@ void Business::SendMapPointSignal(const Vector3& place) {
                  {EROLE_TOWER, Message_AttackTower, Message_DefenceTower},
                  {EROLE_CAMP, Message_AttackTamp, Message_DefenceTamp},
                  {EROLE_HOME, Message_AttackBase, Message_DefenceBase}};
-    if (const DynamicCharactor* const target = MinimapHelper::GetNearestHero(place))
+    if (const DynamicCharacter* const target = MinimapHelper::GetNearestHero(place))
         for (const auto& kind : kinds)
             if (target->Is(kind.roles))
                 return Send(place, target->IsAlly() ? kind.defend : kind.attack, target->InstanceID());

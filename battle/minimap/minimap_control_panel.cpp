@@ -22,11 +22,11 @@ void Panel::OnShow() {
     Map::Instance().MapOp.AddListener(listening_.bind<&Panel::OnOperation>(this));
     Map::Instance().TN_EnlargeScale.AddListener(listening_.bind<&Panel::OnScaled>(this));
     Listen<&Panel::OnShrink>(BattleEvent::Minimap_ShrinkMinimap);
-    Listen<&Panel::StartCD>(BattleEvent::Minimap_SendMapPointSingnal);
+    Listen<&Panel::StartCD>(BattleEvent::Minimap_SendMapPointSignal);
     Listen<&Panel::OnFingerUp>(BattleEvent::Minimap_FingerUp);
     Listen<&Panel::OnTalentCast>(BattleEvent::UI_Event_Battle_Talent_CS_Start);
     Listen<&Panel::OnTalentCastEnd>(BattleEvent::UI_Event_Battle_Talent_CS_End);
-    Listen<&Panel::OnTravel>(BattleEvent::Battle_Start_TarlentDeliver);
+    Listen<&Panel::OnTravel>(BattleEvent::Battle_Start_TalentDeliver);
     Listen<&Panel::OnDamaged>(BattleEvent::BATTLE_PLAYER_DAMAGED);
     const SceneType scene = Core()->SceneType();
     const bool practice = scene == SceneType::BattleHeroPractice;
@@ -59,7 +59,7 @@ void Panel::Refresh() {
 
 void Panel::OnScale() {
     Raise(BattleEvent::Minimap_OnScaleMap, true);
-    Raise(BattleEvent::Minimap_ElargeMinimap, Map::enlarged);
+    Raise(BattleEvent::Minimap_EnlargeMinimap, Map::enlarged);
 }
 void Panel::OnClose() { Raise(BattleEvent::Minimap_ShrinkMinimap); }
 void Panel::OnWarning() { Map::Instance().MapOp.SetValue(OP_WARN); }
@@ -77,11 +77,11 @@ void Panel::SetCasting(int actor, bool casting) {
 }
 
 // He chooses where to travel: nothing else is in the way.
-void Panel::OnTravel(const TarlentDeliverArgs& args) {
+void Panel::OnTravel(const TalentDeliverArgs& args) {
     Map::Instance().QuickMove = args.IsQuickMove;
     travels_ = true;
     Raise(BattleEvent::Minimap_TalentDeliver, true);
-    Raise(BattleEvent::Minimap_ElargeMinimap, Map::travelling);
+    Raise(BattleEvent::Minimap_EnlargeMinimap, Map::travelling);
 }
 void Panel::OnShrink() {
     if (std::exchange(travels_, false)) Raise(BattleEvent::Minimap_TalentDeliver, false);

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/events/interface_args.h"
 #include "battle/minimap/minimap_helper.h"
 #include "core/panels/panel.h"
@@ -46,7 +46,7 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
     void Refresh();
     void OnOperation(LargeMapOperation operation, LargeMapOperation);
     void OnScaled(float, float) { Refresh(); }
-    void OnTravel(const TarlentDeliverArgs& args);
+    void OnTravel(const TalentDeliverArgs& args);
     void OnShrink();
     void OnDamaged();
     void OnFingerUp();

@@ -1,5 +1,5 @@
 #include "battle/minimap/minimap_drawer.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/hud/custom_ui_data.h"
 #include "battle/minimap/map_marks.h"
 #include "battle/minimap/minimap_helper.h"
@@ -26,7 +26,7 @@ static Rect Around(const Vector3& place, const CustomUIElem& elem) {
 }
 
 // For a picture that looks to the north when it is turned by so many degrees.
-static float Facing(const DynamicCharactor& actor, float toNorth) {
+static float Facing(const DynamicCharacter& actor, float toNorth) {
     return (toNorth + (MinimapHelper::Turned() ? 180 : 0) - actor.FRotation()) * std::numbers::pi_v<float> /
            180;
 }
@@ -57,19 +57,19 @@ void Drawer::Start(SceneType scene) {
             make<Sprite>(picture, Rect{w * hidden.x / size.x, h * hidden.y / size.y,
                                        w * (1 - 2 * hidden.x / size.x), h * (1 - 2 * hidden.y / size.y)});
     }
-    DynamicCharactorDirector::Current()->ForEach(
+    DynamicCharacterDirector::Current()->ForEach(
         EROLE_HEROS | EROLE_PETS | EROLE_SKILL,
-        [&](const DynamicCharactor& actor) { roles_.insert(actor.StaticData().RoleID); });
+        [&](const DynamicCharacter& actor) { roles_.insert(actor.StaticData().RoleID); });
     PackHeads();
 }
 void Drawer::PackHeads() {
     allPacked_ = true;
     heads_.clear();
-    CharactorMinimapHeadDataMgr& table = CharactorMinimapHeadDataMgr::Instance();
+    CharacterMinimapHeadDataMgr& table = CharacterMinimapHeadDataMgr::Instance();
     std::set<std::string> pictures;
     for (const int role : roles_) {
         table.PrecacheData(role);
-        CharactorMinimapHeadData* const head = table.GetData(role);
+        CharacterMinimapHeadData* const head = table.GetData(role);
         if (!head) continue;
         head->Batched = true;
         pictures.insert(head->m_headIconPath);
@@ -85,7 +85,7 @@ const Ref<Sprite>& Drawer::Head(int role) {
     if (!IsPacked(role)) return none;
     const auto [head, unknown] = heads_.try_emplace(role);
     if (!unknown) return head->second;
-    const CharactorMinimapHeadData* const row = CharactorMinimapHeadDataMgr::Instance().GetData(role);
+    const CharacterMinimapHeadData* const row = CharacterMinimapHeadDataMgr::Instance().GetData(role);
     if (row && row->Batched)
         return head->second = CustomUIDataMgr::Instance().MinimapSprite(row->m_headIconPath);
     if (row)
@@ -207,10 +207,10 @@ void Drawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, floa
                       SkillColor(red));
 }
 // What allies' skills have put into the battle, if it has a picture, turned to where it goes.
-void Drawer::DrawSkillActor(const DynamicCharactor& actor) {
+void Drawer::DrawSkillActor(const DynamicCharacter& actor) {
     const int role = actor.StaticData().RoleID;
     if (!actor.Alive.Value() || !actor.IsAlly() || !IsPacked(role) ||
-        !CharactorMinimapHeadDataMgr::Instance().GetData(role))
+        !CharacterMinimapHeadDataMgr::Instance().GetData(role))
         return;
     const CustomUIElem* const size = UI().Icon(HeroSkill);
     const Ref<Sprite>& picture = Head(role);
@@ -234,7 +234,7 @@ constexpr struct {
 }   // namespace
 
 void Drawer::DrawMarks() {
-    const DynamicCharactorDirector* const director = DynamicCharactorDirector::Current();
+    const DynamicCharacterDirector* const director = DynamicCharacterDirector::Current();
     if (!director) return;
     const CustomUIData& ui = UI();
     MapMarkDataMgr::Instance().Draw(*marks_, *texts_, *font);
@@ -242,7 +242,7 @@ void Drawer::DrawMarks() {
     const auto draw = [&](const auto& mark, const Ref<HudMesh>& on) {
         const CustomUIElem *const ally = ui.Icon(travels ? mark.allyOfTravellers : mark.ally),
                                   *const enemy = ui.Icon(mark.enemy);
-        director->ForEach(mark.roles, [&](const DynamicCharactor& actor) {
+        director->ForEach(mark.roles, [&](const DynamicCharacter& actor) {
             const CustomUIElem* const icon = actor.IsAlly() ? ally : enemy;
             if (!actor.Alive.Value() || !icon || !icon->sprite) return;
             if (!actor.Is(EROLE_BUILDING) && !actor.Visiable.Value()) return;
@@ -256,16 +256,16 @@ void Drawer::DrawMarks() {
         for (const auto& mark : marks)
             if ((travels && mark.roles & (EROLE_EYE | EROLE_EYE_TRUE)) == offered) draw(mark, on);
         if (travels == offered)
-            director->ForEach(EROLE_TOWER, [&](const DynamicCharactor& tower) { DrawTower(tower, *on); });
+            director->ForEach(EROLE_TOWER, [&](const DynamicCharacter& tower) { DrawTower(tower, *on); });
     };
     drawOthers(false);
-    director->ForEach(EROLE_SKILL, [&](const DynamicCharactor& actor) { DrawSkillActor(actor); });
+    director->ForEach(EROLE_SKILL, [&](const DynamicCharacter& actor) { DrawSkillActor(actor); });
     DrawPath();
-    director->ForEach(EROLE_PETS, [&](const DynamicCharactor& pet) {
+    director->ForEach(EROLE_PETS, [&](const DynamicCharacter& pet) {
         if (pet.IsPlayerPet()) DrawHero(pet);
     });
     const ActorRef& own = BattleDataManager::Instance().ActivePlayer.Value();   // none covers him
-    director->ForEach(EROLE_HEROS, [&](const DynamicCharactor& hero) {
+    director->ForEach(EROLE_HEROS, [&](const DynamicCharacter& hero) {
         if (&hero != own.get()) DrawHero(hero);
     });
     if (own) DrawHero(*own);
@@ -275,7 +275,7 @@ void Drawer::DrawMarks() {
 }
 
 // Its colour is what life it has left, from below.
-void Drawer::DrawTower(const DynamicCharactor& tower, HudMesh& on) {
+void Drawer::DrawTower(const DynamicCharacter& tower, HudMesh& on) {
     const CustomUIData& ui = UI();
     const CustomUIElem *const shell = ui.Icon(tower.IsAlly() ? Tower_BlueShell : Tower_RedShell),
                               *const life = ui.Icon(tower.IsAlly() ? Tower_Blue : Tower_Red);
@@ -287,9 +287,9 @@ void Drawer::DrawTower(const DynamicCharactor& tower, HudMesh& on) {
 }
 
 // His head, in a ring that points where he looks.
-void Drawer::DrawHero(const DynamicCharactor& hero) {
+void Drawer::DrawHero(const DynamicCharacter& hero) {
     if (!hero.Alive.Value() || !hero.Visiable.Value()) return;
-    if (hero.Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_MINIMAP) return;
+    if (hero.Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_MINIMAP) return;
     const CustomUIData& ui = UI();
     const bool own = hero.IsActivePlayerHero() && !BattleDataManager::Instance().IsReferee;
     const CustomUIElem *const face = ui.Icon(hero.Is(EROLE_PETS) ? Pet : Hero), *const ring = ui.Icon(
@@ -311,9 +311,9 @@ void Drawer::DrawTravelTargets() {
     if (!map.usingTalentDeliver() || map.QuickMove || !marker || !marker->sprite)
         return travelTargets_.clear();
     constexpr float near = 5;
-    std::vector<const DynamicCharactor*> offered;
-    const auto offer = [&](const DynamicCharactor& actor) {
-        const auto isNear = [&](const DynamicCharactor* other) {
+    std::vector<const DynamicCharacter*> offered;
+    const auto offer = [&](const DynamicCharacter& actor) {
+        const auto isNear = [&](const DynamicCharacter* other) {
             return Distance(other->Position(), actor.Position()) < near;
         };
         const bool offers = actor.IsAlly() && actor.Alive.Value() &&
@@ -326,9 +326,9 @@ void Drawer::DrawTravelTargets() {
             MinimapHelper::PlayMinimapEffect(actor.InstanceID(), UIEffectDefine::EFFECT_TOWER_DESTROY,
                                              actor.Position(), 1);
     };
-    const DynamicCharactorDirector& director = *DynamicCharactorDirector::Current();
+    const DynamicCharacterDirector& director = *DynamicCharacterDirector::Current();
     director.ForEach(EROLE_TOWER, offer);
     director.ForEach(EROLE_EYE | EROLE_EYE_TRUE, offer);
     travelTargets_.clear();
-    for (const DynamicCharactor* const actor : offered) travelTargets_.insert(actor->InstanceID());
+    for (const DynamicCharacter* const actor : offered) travelTargets_.insert(actor->InstanceID());
 }

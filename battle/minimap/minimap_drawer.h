@@ -3,7 +3,7 @@
 #include "core/mono_singleton.h"
 #include "native/battle/battle_map.h"
 
-class DynamicCharactor;
+class DynamicCharacter;
 enum class SceneType : std::int32_t;
 
 // Draws the minimap: a component of the battle's scene, before the HUD's camera. Everything on it is drawn
@@ -37,10 +37,10 @@ private:
     void DrawPath();
     void DrawView();
     void DrawMarks();
-    void DrawSkillActor(const DynamicCharactor& actor);
+    void DrawSkillActor(const DynamicCharacter& actor);
     void DrawTravelTargets();
-    void DrawTower(const DynamicCharactor& tower, HudMesh& on);
-    void DrawHero(const DynamicCharactor& hero);
+    void DrawTower(const DynamicCharacter& tower, HudMesh& on);
+    void DrawHero(const DynamicCharacter& hero);
     void PackHeads();
     bool IsPacked(int role);   // false: before the next frame
     const Ref<Sprite>& Head(int role);

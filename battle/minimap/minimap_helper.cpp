@@ -1,5 +1,5 @@
 #include "battle/minimap/minimap_helper.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/minimap/events.h"
 #include "battle/panels/events.h"
 #include "battle/world/battle_data_manager.h"
@@ -87,13 +87,13 @@ void Helper::AddBattleNotice(int sender, int target, MinimapMessageType type) {
     Raise(BattleEvent::BATTLE_TALKTIP_SHOW);
     Raise(BattleEvent::BATTLE_TALK, EventArg::Record(args));
 }
-DynamicCharactor* Helper::GetNearestHero(const Vector3& place) {
+DynamicCharacter* Helper::GetNearestHero(const Vector3& place) {
     static constexpr int order[] = {EROLE_HEROS, EROLE_BOSS | EROLE_SMALL_BOSS,
                                     EROLE_TOWER | EROLE_CAMP | EROLE_HOME};
     constexpr float near = 10;
-    DynamicCharactor* found = nullptr;
+    DynamicCharacter* found = nullptr;
     for (const int roles : order)
-        DynamicCharactorDirector::Current()->ForEach(roles, [&](DynamicCharactor& actor) {
+        DynamicCharacterDirector::Current()->ForEach(roles, [&](DynamicCharacter& actor) {
             if (!found && actor.Alive.Value() && (!actor.Is(EROLE_HEROS) || actor.Visiable.Value()) &&
                 Distance(actor.Position(), place) < near)
                 found = &actor;

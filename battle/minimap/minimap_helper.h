@@ -4,7 +4,7 @@
 #include "core/ui/effects/ui_effect_define.h"
 #include "core/ui/effects/ui_fx_image.h"
 
-class DynamicCharactor;
+class DynamicCharacter;
 
 enum class EMinimapStatus { Normal, Max };
 enum class LargeMapOperation { OP_WARN, OP_PATHFIND };   // points there for the others, or walks there
@@ -91,7 +91,7 @@ struct MinimapHelper {
     // In the battle's chat.
     static void AddBattleNotice(int sender, int target, MinimapMessageType type);
     // Whom a signal near that place means: a hero who is seen, else a boss, else a post; null: nobody.
-    static DynamicCharactor* GetNearestHero(const Vector3& place);
+    static DynamicCharacter* GetNearestHero(const Vector3& place);
 };
 
 void RegisterBattleMinimap();

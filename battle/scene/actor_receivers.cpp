@@ -43,8 +43,8 @@ template <class List> std::vector<int> Ids(const List& list) { return {list.begi
 
 // ---- They come
 
-template <class Message> CharactorCreateInfo HeroInfo(const Message& hero) {
-    CharactorCreateInfo info;
+template <class Message> CharacterCreateInfo HeroInfo(const Message& hero) {
+    CharacterCreateInfo info;
     info.mActorId = int(hero.Iduser);
     info.mRoleId = int(hero.Heroid);
     info.mSkinId = hero.LookFace % 100;
@@ -79,12 +79,12 @@ template <class Message> std::map<int, int> HeroNumbers(const Message& hero) {
             {HERO_CURR_MAGIC_ARMOR, hero.MagicArmor},
             {HERO_CURR_STR, int(hero.Power)},
             {HERO_CURR_DEXTERITY, int(hero.Agility)},
-            {HERO_CURR_INTELLIQENCE, int(hero.Brains)},
+            {HERO_CURR_INTELLIGENCE, int(hero.Brains)},
             {HERO_CURR_CRITICAL, int(hero.CritModulus)}};
 }
 void OnHero(const MsgHero& hero) {
     ActorCreateArgs args{HeroInfo(hero), ActorCreateArgs::Hero, HeroNumbers(hero)};
-    args.attribs[HERO_CURR_TALENT_COLLING_DOWN] = int(hero.TalentDecCdModulus);
+    args.attribs[HERO_CURR_TALENT_COOLING_DOWN] = int(hero.TalentDecCdModulus);
     TellBattle(Event::ELE_ACTOR_CREATE, args);
 }
 void OnPlayer(const MsgPlayer& player) {
@@ -93,7 +93,7 @@ void OnPlayer(const MsgPlayer& player) {
 }
 void OnMonster(const MsgMonster& monster) {
     ActorCreateArgs args;
-    CharactorCreateInfo& info = args.info;
+    CharacterCreateInfo& info = args.info;
     info.mActorId = int(monster.Idmonster);
     info.mRoleId = int(monster.Monstertype);
     info.mSkinId = monster.Look % 100;
@@ -186,7 +186,7 @@ void OnAction(const MsgAction& action) {
         return GameEventManager::Instance().RaiseEvent(Event::Remote_ActionStartNetworkCollect);
     case MsgAction::actionGetRecordData: {
         MsgActionRecordDataArgs args{int(action.DwData), int(action.DwData2) - 1};
-        return Raise(BattleEvent::Battle_RecoredData, EventArg::Record(args));
+        return Raise(BattleEvent::Battle_RecordData, EventArg::Record(args));
     }
     default: return;
     }

@@ -29,7 +29,7 @@ void This::OnStart() {
     Listen<&This::RequestGuideStep>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&This::RequestGuideStep>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
     Listen<&This::OnCursorEvent>(NormalEvent::GuideCursor_Event);
-    Listen<&This::OnMsgRecordData>(BattleEvent::Battle_RecoredData);
+    Listen<&This::OnMsgRecordData>(BattleEvent::Battle_RecordData);
     Listen<&This::OnLobbyMsgAllDone>(LobbyEvent::Lobby_AllMsg_Done);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT,
                                                   whileRunning.bind<&This::OnCancelSkill>(this));

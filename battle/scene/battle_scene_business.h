@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "core/app/universe_parts.h"
 
 struct RideChangeInstanced;

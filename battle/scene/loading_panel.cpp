@@ -176,7 +176,7 @@ void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player, bool teamm
     const int hero = player.UserInfo.Hero ? player.UserInfo.Hero : player.SummonerInfo->HeroId(),
               skin = player.UserInfo.Skin ? player.UserInfo.Skin : hero * 100;
     if (skin == 0) return;
-    const CharactorCardData* const card = CharactorCardDataMgr::Instance().Get(skin);
+    const CharacterCardData* const card = CharacterCardDataMgr::Instance().Get(skin);
     if (!card) return GameLogging::Error("Skin {0} has no card to show while the battle loads", skin);
     constexpr int loadingScreen = 11;
     const SkinItemData* const data = SkinItemDataMgr::Instance().GetSkinItemData(skin);
@@ -186,7 +186,7 @@ void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player, bool teamm
     else
         GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", skin);
     imgCard->SetTextureAsync(card->cardPath, false, bind<&LoadingListItemBusiness::OnCard>(this));
-    const DynamicCharactorData* const actor = LoadingDynamicCharactorDataMgr::Instance().GetData(hero);
+    const DynamicCharacterData* const actor = LoadingDynamicCharacterDataMgr::Instance().GetData(hero);
     if (!actor) return;
     const std::string name = LocalText(Format("{0}.{1}", "ActorName", actor->RoleID));
     const char* const tag = teammate ? "name" : "ename";

@@ -106,7 +106,7 @@ Routine Loader::LoadPreCacheElement() {
 void Loader::LoadTables() {
     const List& list = Data();
     for (const std::string& path : list.m_dicActorData)
-        DynamicCharactorDataMgr::Instance().Load(path), Count();
+        DynamicCharacterDataMgr::Instance().Load(path), Count();
     for (const int state : list.m_skillBuffData) BuffDataMgr::Instance().GetStateItemData(state), Count();
     const auto load = [&]<class Object>(const std::vector<std::string>& paths, auto& manager, Object*) {
         for (const std::string& path : paths) {
@@ -149,14 +149,14 @@ void Loader::LoadEffect(const List::LoadActorInfo& entry) {
 }
 void Loader::LoadActor(const List::LoadActorInfo& entry) {
     const int role = int(entry.Id / 100), number = int(entry.Id % 100);
-    const DynamicCharactorData* const data = DynamicCharactorDataMgr::Instance().GetData(role);
-    const CharactorData::SkinData* skin = data ? data->GetServerSkinData(number) : nullptr;
+    const DynamicCharacterData* const data = DynamicCharacterDataMgr::Instance().GetData(role);
+    const CharacterData::SkinData* skin = data ? data->GetServerSkinData(number) : nullptr;
     if (data && !skin) skin = data->DefaultSkinData();
     if (!skin || !skin->skinData()) return;
     RoleSkinFactory::Request request{*skin};
     Core().Proxy<RoleSkinFactory>().Cache(int(entry.Id), entry.Count, {EventArg::Record(request)});
-    const CharactorSkinData* const usual = data->DefaultCharactorSkinData();
-    const CharactorModelData* const model = usual ? usual->DefaultModelData() : nullptr;
+    const CharacterSkinData* const usual = data->DefaultCharacterSkinData();
+    const CharacterModelData* const model = usual ? usual->DefaultModelData() : nullptr;
     if (!model) return;
     const bool isPlayers = std::ranges::count(Data().allUserHeadID, role);   // which is on an atlas
     for (const std::string& path : {isPlayers ? "" : model->SquareIconPath, model->IconPath})
@@ -237,9 +237,9 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
 
     SpriteAtlasPacker* const forHeads = atlas("HeroHead", ofHeads);
     for (const int hero : Data().allUserHeadID) {
-        const DynamicCharactorData* const data = DynamicCharactorDataMgr::Instance().GetData(hero);
-        const CharactorSkinData* const skin = data ? data->DefaultCharactorSkinData() : nullptr;
-        const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;
+        const DynamicCharacterData* const data = DynamicCharacterDataMgr::Instance().GetData(hero);
+        const CharacterSkinData* const skin = data ? data->DefaultCharacterSkinData() : nullptr;
+        const CharacterModelData* const model = skin ? skin->DefaultModelData() : nullptr;
         if (!model)
             GameLogging::Error("Role {0} has no head that could be drawn ahead", hero);
         else if (forHeads)

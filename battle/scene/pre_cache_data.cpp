@@ -15,9 +15,9 @@ template <class T> void UniqueAdd(std::vector<T>& list, const T& item) {
 template <class T> void UniqueAddRange(std::vector<T>& list, const std::vector<T>& items) {
     for (const T& item : items) UniqueAdd(list, item);
 }
-std::string LinkPath(Collection::Id skin) { return Format(CharactorSkinResObj::path, skin); }
-std::optional<CharactorSkinRes> Links(Collection::Id skin, bool tell = true) {
-    auto file = ResourcesMgr::Instance().GetRes<CharactorSkinResObj>(LinkPath(skin));
+std::string LinkPath(Collection::Id skin) { return Format(CharacterSkinResObj::path, skin); }
+std::optional<CharacterSkinRes> Links(Collection::Id skin, bool tell = true) {
+    auto file = ResourcesMgr::Instance().GetRes<CharacterSkinResObj>(LinkPath(skin));
     if (file) return std::move(file->staticData);
     if (tell)
         GameLogging::Error("What an actor brings along isn't loaded ahead: there is no {0}", LinkPath(skin));

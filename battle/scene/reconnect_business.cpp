@@ -1,5 +1,5 @@
 #include "battle/scene/reconnect_business.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/events.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/actor_args.h"
@@ -33,7 +33,7 @@ void Business::PrepareReConnect() {
     bAllUint_ = true;
     monsters_.clear();
     GameEventManager::Instance().RaiseEvent(Event::ELE_BS_RECONNECT_BEGIN, this);
-    if (const auto* const actors = Context()->FindTool<DynamicCharactorDirector>())
+    if (const auto* const actors = Context()->FindTool<DynamicCharacterDirector>())
         actors->ForEach(EROLE_HEROS, ActorSkillHelper::ResetActorSkillState);
 }
 void Business::OnMonsterCreate(const ActorCreateArgs& args) {
@@ -56,10 +56,10 @@ void Business::TakeStatistics(const ReConnectArgs& args) {
 void Business::FinishReConnect() {
     if (!std::exchange(bAllUint_, false)) return;
     constexpr int stay = EROLE_HEROS | EROLE_VEHICLE | EROLE_PETS;   // they are told anew in place
-    if (auto* const actors = Context()->FindTool<DynamicCharactorDirector>())
-        actors->ForEach([&](DynamicCharactor& actor) {
+    if (auto* const actors = Context()->FindTool<DynamicCharacterDirector>())
+        actors->ForEach([&](DynamicCharacter& actor) {
             if (!actor.Is(stay) && !monsters_.contains(actor.InstanceID()))
-                actors->RemoveDynamicCharactor(actor);
+                actors->RemoveDynamicCharacter(actor);
         });
     const auto state = UserInfoManager::Instance().UserState.Value();
     if (state != UIEnum::UserState::Battle && state != UIEnum::UserState::BattleEnd)

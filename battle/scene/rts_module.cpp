@@ -40,7 +40,7 @@ void RTSModule::OnInit() {
 }
 void RTSModule::OnStart() {
     paused_ = false;
-    director_ = DynamicCharactorDirector::Current();
+    director_ = DynamicCharacterDirector::Current();
     Listen<&RTSModule::OnAllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);
     Listen<&RTSModule::OnWatchPause>(WatchEventDefine::Watch_Pause);
     GameEventManager::Instance().AddEventListener(Event::BATTLE_INS_END,
@@ -101,7 +101,7 @@ void RTSModule::OnForward(const EventArg&, const EventArg& args) {
 
 void RTSModule::Tell(std::uint32_t id, int event, RTSMoveArgs args) {
     args.actorId = int(id);
-    const Ref<DynamicCharactor> actor = director_ ? director_->GetDynamicCharactor(int(id)) : nullptr;
+    const Ref<DynamicCharacter> actor = director_ ? director_->GetDynamicCharacter(int(id)) : nullptr;
     if (actor) actor->RaiseEvent(event, EventArg::Record(args));
 }
 static RTSMoveArgs Place(const BattleMap::Where& mover) {
@@ -116,7 +116,7 @@ void RTSModule::OnPause(std::uint32_t id, Going type) {
 }
 void RTSModule::OnFace(std::uint32_t id, float face) { Tell(id, Event::ELE_ACTOR_FACE, {.face = face}); }
 bool RTSModule::IsShown(std::uint32_t id) {
-    const DynamicCharactor* const actor = director_ ? director_->GetDynamicCharactor(int(id)) : nullptr;
+    const DynamicCharacter* const actor = director_ ? director_->GetDynamicCharacter(int(id)) : nullptr;
     return actor && actor->ScreenVisible.Value();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/multicast.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/events/rts_args.h"
 
 // Runs the battle's map: brings it the server's frames, tells actors where they are now, and the server where
@@ -43,7 +43,7 @@ private:
 
     static inline RTSModule* current_ = nullptr;   // written under the mutex
     BattleMap map_;
-    DynamicCharactorDirector* director_ = nullptr;
+    DynamicCharacterDirector* director_ = nullptr;
     Multicast<std::uint32_t> onFrame_;
     Multicast<const BattleMap::Where&, PathStep> onPath_;
     bool ended_ = false, paused_ = false, made_ = false, followed_ = false;

@@ -1,5 +1,5 @@
 #include "battle/targets/battle_head_panel.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/targets/events.h"
 #include "battle/world/battle_data_manager.h"
@@ -47,10 +47,10 @@ void BattleHeadPanel::OnUpdate() {
 }
 void BattleHeadPanel::SetDisplayPanel() {
     mainPanel->SetActive(hero_ && hero_->Alive.Value() && target_ && near_ &&
-                         !(target_->Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_BATTLEHEAD));
+                         !(target_->Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_BATTLEHEAD));
 }
 
-static float Share(const DynamicCharactor& actor, EACTORDATA now, EACTORDATA limit) {
+static float Share(const DynamicCharacter& actor, EACTORDATA now, EACTORDATA limit) {
     return float(actor.Value(now)) / float(std::max(1, actor.Value(limit)));
 }
 void BattleHeadPanel::ShowLife() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_sections.h"
 #include "core/panels/parts/ui_transformers.h"

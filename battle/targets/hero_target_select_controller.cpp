@@ -1,5 +1,5 @@
 #include "battle/targets/hero_target_select_controller.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/joystick_move_controller.h"
@@ -33,7 +33,7 @@ Ref<HeroSkillModel> Controller::Attack() const {
 }
 
 // ---- Who can be chosen
-bool Controller::Fits(const Search& search, const DynamicCharactor& actor, int roles, bool enemies) const {
+bool Controller::Fits(const Search& search, const DynamicCharacter& actor, int roles, bool enemies) const {
     return CanSelect(actor) && &actor != &Actor() && actor.Is(roles) && actor.IsAlly() != enemies &&
            search.skill->SelectTargetStateExist(actor);
 }
@@ -43,7 +43,7 @@ Controller::Candidates Controller::Collect(const Search& search, int roles, bool
         {EROLE_BUILDING, Buildings}, {EROLE_BEAST, Monsters},    {EROLE_SUMMON_BOOM, Chests}};
     Candidates found;
     const float range = search.skill->SearchRange();
-    Director().ForEach(roles, [&](DynamicCharactor& actor) {
+    Director().ForEach(roles, [&](DynamicCharacter& actor) {
         if (!actor.ScreenVisible.Value() || !Fits(search, actor, roles, enemies)) return;
         const float distance = DistanceSquare(Actor(), actor);
         const auto group = std::ranges::find_if(groups, [&](const auto& g) { return actor.Is(g.first); });
@@ -56,7 +56,7 @@ Controller::Candidates Controller::Collect(const Search& search, int roles, bool
 Controller::Candidates Controller::CollectBuildings(const Search& search) const {
     Candidates found;
     const float range = search.skill->SearchRange();
-    Director().ForEach(EROLE_TOWER | EROLE_HOME | EROLE_CAMP, [&](DynamicCharactor& actor) {
+    Director().ForEach(EROLE_TOWER | EROLE_HOME | EROLE_CAMP, [&](DynamicCharacter& actor) {
         const float distance = DistanceSquare(Actor(), actor);
         if (CanEnemySelect(actor) && distance <= range * range)
             found.push_back({&actor, Buildings, distance, distance <= search.lockRange * search.lockRange});
@@ -104,7 +104,7 @@ ActorRef Controller::ChooseNext(const Search& search, Candidates candidates, Gro
 ActorRef Controller::FindAt(const Search& search) const {
     ActorRef found;
     float best = search.skill->LevelModel ? search.skill->LevelModel->RangeAngle : 0;
-    Director().ForEach(EROLE_TOWER | EROLE_EYE | EROLE_EYE_TRUE, [&](DynamicCharactor& actor) {
+    Director().ForEach(EROLE_TOWER | EROLE_EYE | EROLE_EYE_TRUE, [&](DynamicCharacter& actor) {
         const Vector3 way = actor.Position() - search.place;
         const float distance = Vector2(way.x, way.z).Length();
         if (!actor.IsAlly() || !actor.Alive.Value() || distance >= best) return;
@@ -117,7 +117,7 @@ ActorRef Controller::SearchBoss() const {
     const Ref<HeroSkillModel> attack = Attack();
     ActorRef found;
     float best = attack != nullptr ? attack->SearchRange() * attack->SearchRange() : 0;
-    Director().ForEach(EROLE_SMALL_BOSS | EROLE_BOSS, [&](DynamicCharactor& boss) {
+    Director().ForEach(EROLE_SMALL_BOSS | EROLE_BOSS, [&](DynamicCharacter& boss) {
         const float distance = DistanceSquare(Actor(), boss);
         if (!boss.ScreenVisible.Value() || !CanSelect(boss) || distance >= best) return;
         best = distance;
@@ -196,7 +196,7 @@ bool Controller::SearchByMask(Search& search, int roles, bool enemies) {
 }
 
 void Controller::OnTargetSearch(const TargetSearchArgs& args) {
-    DynamicCharactor& hero = Actor();
+    DynamicCharacter& hero = Actor();
     if (!hero.ScreenVisible.Value() && args.type != SearchType::PositionNearest) return;
     if (args.skill == SkillDefine::SKILL_KillBoss) {
         const Ref<HeroSkillModel> attack = Attack();
@@ -209,7 +209,7 @@ void Controller::OnTargetSearch(const TargetSearchArgs& args) {
 
     int enemies = skill->Model().EnemyMask;
     const int allies = skill->Model().TeamMask;
-    if (skill->SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline)
+    if (skill->SkillID.Value() == SkillDefine::SKILL_Talent_Discipline)
         if (const auto bag = BattlePlayerBagManager::Instance().GetBattleBag(hero.InstanceID()))
             for (const int item : {10412, 10417, 10419})   // with these it is used on heroes, too
                 if (bag->HasPropType(item)) enemies |= EROLE_HEROS;
@@ -236,8 +236,8 @@ void Controller::AttackLastHit() {
 }
 void Controller::OnJoystickAttack(const EventArg& sender, const EventArg& args) {
     const auto* const attack = args.As<JoystickAttackArgs>();
-    DynamicCharactor& hero = Actor();
-    if (sender.As<DynamicCharactor>() != &hero || !attack || !hero.ScreenVisible.Value() ||
+    DynamicCharacter& hero = Actor();
+    if (sender.As<DynamicCharacter>() != &hero || !attack || !hero.ScreenVisible.Value() ||
         Attack() == nullptr)
         return;
     switch (attack->type) {
@@ -264,7 +264,7 @@ void Controller::OnAliveChange(bool alive, bool) {
 
 // ---- Who stays the target
 void Controller::OnUpdate(float) {
-    const Ref<DynamicCharactor> hero = Context();
+    const Ref<DynamicCharacter> hero = Context();
     const bool alive = hero->Alive.Value(),
                lastHit = Settings().AuxiliaryMode.Value() == AuxiliaryMode::LastHit;
     if (lastHit && alive) Ask(Slot::LastTarget, SearchType::HitTower);
@@ -272,7 +272,7 @@ void Controller::OnUpdate(float) {
     KeepTarget();
 }
 void Controller::KeepTarget() {
-    DynamicCharactor& hero = Actor();
+    DynamicCharacter& hero = Actor();
     const ActorRef target = hero.CurrentTarget.Value();
     if (target == nullptr) return;
     const auto lost = [&] {

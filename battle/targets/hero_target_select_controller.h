@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 #include "battle/actors/skills/hero_skill_model.h"
 #include "battle/events/actor_args.h"
 
@@ -7,7 +7,7 @@
 // the hero and finds it in the slot that he asked for; it is empty when nobody fits.
 //
 // Those who are near come first, then those a bit farther away; among these, some kinds before others.
-class HeroTargetSelectController final : public DynamicCharactorController,
+class HeroTargetSelectController final : public DynamicCharacterController,
                                          public IUpdate,
                                          public IAliveEvent {
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
@@ -44,7 +44,7 @@ class HeroTargetSelectController final : public DynamicCharactorController,
     bool SearchByMask(Search& search, int roles, bool enemies);
     ActorRef Find(Search& search, int roles, bool enemies);
     ActorRef FindSmart(const Search& search, const Candidates& candidates, int roles, bool enemies) const;
-    bool Fits(const Search& search, const DynamicCharactor& actor, int roles, bool enemies) const;
+    bool Fits(const Search& search, const DynamicCharacter& actor, int roles, bool enemies) const;
     Candidates Collect(const Search& search, int roles, bool enemies) const;
     Candidates CollectBuildings(const Search& search) const;
     static ActorRef Choose(const Candidates& candidates, Groups groups, bool weakest);

@@ -1,5 +1,5 @@
 #include "battle/targets/locked_head_panel.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/targets/events.h"

@@ -1,6 +1,6 @@
 #include "battle/targets/locked_heads.h"
 #include "base/game_time.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/buttons/skill_button_manager.h"
 #include "battle/control/joystick_move_controller.h"
 #include "battle/hud/events.h"
@@ -46,8 +46,8 @@ void Business::OnUpdate(float) {
 void Business::FindHeroes() {
     std::size_t count = 0;
     if (SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead)
-        if (const auto* const director = DynamicCharactorDirector::Current())
-            director->ForEach([&](DynamicCharactor& hero) {
+        if (const auto* const director = DynamicCharacterDirector::Current())
+            director->ForEach([&](DynamicCharacter& hero) {
                 const bool plays = hero.Owner && !BattleDataManager::IsForgeryInstanceID(hero.InstanceID());
                 if (!plays || hero.IsAlly() || count == All().size()) return;
                 if (LockedHeadData& head = All()[count++]; head.hero != &hero) head = {.hero = &hero};
@@ -64,7 +64,7 @@ void Business::FindPlaces() {
             if (const int index = button->uiPosition() - firstPlace; index >= 0 && index < Heads::dataCount)
                 All()[std::size_t(index)].moved = true;
 }
-bool Business::IsNear(const DynamicCharactor& enemy) const {
+bool Business::IsNear(const DynamicCharacter& enemy) const {
     if (!Player() || !Player()->Alive.Value() || !Player()->ScreenVisible.Value()) return false;
     if (!enemy.Alive.Value() || !enemy.ScreenVisible.Value() || !enemy.Visiable.Value()) return false;
     const SkillInput* const aimed = SkillInputMgr::Instance().CurrentSkillInput();
@@ -78,7 +78,7 @@ int Business::IndexOf(int actorID) const {
     return -1;
 }
 void Business::OnFaker(int id, bool there) {
-    DynamicCharactor* const faker = DynamicCharactorDirector::Find(id);
+    DynamicCharacter* const faker = DynamicCharacterDirector::Find(id);
     if (!faker)
         return GameLogging::Error("A double of actor {0} {1}, who isn't here", id, there ? "comes" : "goes");
     if (const int index = IndexOf(faker->ParentID); index >= 0)
@@ -91,7 +91,7 @@ void Business::Select(int index, int milliseconds) {
     until_ = Clocks::Battle().Now() + milliseconds;
 }
 void Business::OnAttackSend(const EventArg& args) {
-    if (const auto* const enemy = args.As<DynamicCharactor>()) {
+    if (const auto* const enemy = args.As<DynamicCharacter>()) {
         if (enemy->Is(EROLE_HEROS)) Select(IndexOf(enemy->InstanceID()), Lasting());
     } else if (const auto* const skill = args.As<HeroSkillModel>(); skill && skill->Context()) {
         const ActorRef& target = skill->Context()->CurrentTarget.Value();

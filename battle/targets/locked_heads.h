@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/events/skill_args.h"
 #include "core/ui/ui_events.h"
 
@@ -41,7 +41,7 @@ class BattleLockedHeadBusinessNew final : public BaseSceneBusiness, public IUpda
 
     void FindHeroes();
     void FindPlaces();
-    bool IsNear(const DynamicCharactor& enemy) const;
+    bool IsNear(const DynamicCharacter& enemy) const;
     int IndexOf(int actorID) const;   // or -1
     void OnFaker(int id, bool there);
     void OnFakerAdd(int id) { OnFaker(id, true); }

@@ -1,14 +1,14 @@
 #include "battle/targets/targets_module.h"
 #include "battle/actors/creators.h"
 #include "battle/targets/battle_head_panel.h"
-#include "battle/targets/charactor_last_hit_controller.h"
+#include "battle/targets/character_last_hit_controller.h"
 #include "battle/targets/hero_target_select_controller.h"
 #include "battle/targets/locked_head_panel.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 
 void RegisterBattleTargets() {
-    ActorCreators::Add<CharactorLastHitController, HeroTargetSelectController>();
+    ActorCreators::Add<CharacterLastHitController, HeroTargetSelectController>();
     UniverseClasses::Add<BattleLockedHeadDataMgrNew, BattleLockedHeadBusinessNew>();
     PanelClasses::Add<BattleHeadPanelMultiple, BattleLockedHeroPanelNew>();
 }

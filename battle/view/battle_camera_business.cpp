@@ -273,8 +273,8 @@ void RegisterBattleView() {
     RegisterComponents<BattleCamera, Camera, FOWDrawer, ClusterRenderManager, MeshCombineHelper, WaterManager,
                        FoliageManager, MapEffectManager, FogMudulator, EffectCameraShake>();
     UniverseClasses::Add<MapDefaultMarksDataMgr, FOWModule>();
-    ActorCreators::Add<CharactorRendererController, HeroRendererController, SoldierRendererController,
-                       CharactorHomeRendererController, CharactorTowerRendererController>();
+    ActorCreators::Add<CharacterRendererController, HeroRendererController, SoldierRendererController,
+                       CharacterHomeRendererController, CharacterTowerRendererController>();
     UniverseClasses::Add<BattleCameraDataMgr, BattleCameraBusiness, BattleCameraMinimapMgr>();
     namespace Asked = Ports::BattleCameraHelper;
     using Helper = ::BattleCameraHelper;

@@ -71,7 +71,7 @@ bool BattleCameraModel::IsInViewport(const Vector3& position, float factor) cons
     const float wide = viewRange_.x * factor, below = viewRange_.y * factor;
     return std::abs(seen.x) <= wide && seen.y >= -below && seen.y <= wide;
 }
-bool BattleCameraModel::IsMoveWithCamera(const DynamicCharactor& hero) const {
+bool BattleCameraModel::IsMoveWithCamera(const DynamicCharacter& hero) const {
     const float x = buffered_.x + offset_.x, z = buffered_.z + offset_.z;
     return !isFrozen.Value() && TransTarget.Value().get() == &hero &&
            cameraMode.Value() == eCameraMode::FixedMode && x > bound_.x && x < bound_.y && z > bound_.z &&
@@ -88,7 +88,7 @@ Vector3 BattleCameraHelper::BufferedPosition() { return Model() ? Model()->Buffe
 bool BattleCameraHelper::IsInViewport(const Vector3& position, float factor) {
     return Model() && Model()->IsInViewport(position, factor);
 }
-bool BattleCameraHelper::IsMoveWithCamera(const DynamicCharactor& hero) {
+bool BattleCameraHelper::IsMoveWithCamera(const DynamicCharacter& hero) {
     return Model() && Model()->IsMoveWithCamera(hero);
 }
 static Vector2 OnScreen(const Vector3& point, const Vector2& size) {

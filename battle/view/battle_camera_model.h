@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/view/camera_shake.h"
 #include "battle/world/terrain.h"
 #include "core/app/battle_scene_input.h"
@@ -52,7 +52,7 @@ public:
     void UpdateViewRangeFactor();
     // Somewhat more than what is on the screen.
     bool IsInViewport(const Vector3& position, float factor) const;
-    bool IsMoveWithCamera(const DynamicCharactor& hero) const;
+    bool IsMoveWithCamera(const DynamicCharacter& hero) const;
 
 private:
     Vector3 buffered_, offset_;
@@ -95,7 +95,7 @@ struct BattleCameraHelper {
     static ActorRef TransTarget();
     static Vector3 BufferedPosition();
     static bool IsInViewport(const Vector3& position, float factor);
-    static bool IsMoveWithCamera(const DynamicCharactor& hero);
+    static bool IsMoveWithCamera(const DynamicCharacter& hero);
     static Vector2 WorldToScreenPoint(const Vector3& point);   // pixels
     static Vector2 WorldToUIScreenPoint(const Vector3& point);
     static std::optional<Vector3> GroundAtPointer();   // of a mouse; none: it points at the sky

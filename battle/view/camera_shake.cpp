@@ -52,7 +52,7 @@ void CameraModifier_CameraShake::ModifyCamera(Vector3& position, Quaternion& rot
 bool CanShake(const ActorModelHelper& model) {
     const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
     if (!player) return false;
-    const auto* const body = dynamic_cast<const DynamicCharactor*>(model.Context());
+    const auto* const body = dynamic_cast<const DynamicCharacter*>(model.Context());
     return body == player.get() || (body && body->ParentID == player->InstanceID()) ||
            model.StartID == player->InstanceID();
 }

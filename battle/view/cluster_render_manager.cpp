@@ -31,7 +31,7 @@ void ClusterRenderManager::PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& t
         for (const unsigned line : {ShaderFlag_WriteStencil, ShaderFlag_OutterOutline})
             MaterialFor(ShaderFlag_TBA | shadow | line);
 }
-void ClusterRenderManager::AddActor(const DynamicCharactor& actor, const RoleModel_Instanced& model) {
+void ClusterRenderManager::AddActor(const DynamicCharacter& actor, const RoleModel_Instanced& model) {
     if (!bEnable_ || model.GetMesh() == nullptr) return;
     const unsigned key = actor.ShaderFlags() | model.firstShaderFlag();
     const bool flows = (key & (FlowLightTangentSpace | FlowLightWorldSpace)) == ShaderFlag_FlowLight;
@@ -68,8 +68,8 @@ void ClusterRenderManager::OnRender() {
     if (!bEnable_) return;
     DrawActors();
     for (std::size_t i = 0; i < listUIDrawer_.size(); ++i) {
-        const Drawer<ICharactorUIController> one = listUIDrawer_[i];
-        const DynamicCharactor* const actor = one.owner ? one.drawer->UIActor() : nullptr;
+        const Drawer<ICharacterUIController> one = listUIDrawer_[i];
+        const DynamicCharacter* const actor = one.owner ? one.drawer->UIActor() : nullptr;
         if (!actor || !actor->Alive.Value() || !actor->Visiable.Value() || !actor->ScreenVisible.Value())
             continue;
         one.drawer->DrawCustomUI();

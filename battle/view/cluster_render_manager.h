@@ -3,13 +3,13 @@
 #include <map>
 
 // What stands over an actor's head, drawn with all others.
-struct ICharactorUIController {
-    virtual DynamicCharactor* UIActor() const = 0;   // null: it has gone
+struct ICharacterUIController {
+    virtual DynamicCharacter* UIActor() const = 0;   // null: it has gone
     virtual void DrawCustomUI() = 0;
     virtual void DrawExtra() {}
 
 protected:
-    ~ICharactorUIController() = default;
+    ~ICharacterUIController() = default;
 };
 struct IRenderUI {
     virtual void RenderUI() = 0;
@@ -29,8 +29,8 @@ public:
 
     void SetEnable(bool enable) { bEnable_ = enable; }
     void PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& texture);
-    void AddActor(const DynamicCharactor& actor, const RoleModel_Instanced& model);
-    void AddUIController(const Ref<Object>& owner, ICharactorUIController& controller) {
+    void AddActor(const DynamicCharacter& actor, const RoleModel_Instanced& model);
+    void AddUIController(const Ref<Object>& owner, ICharacterUIController& controller) {
         if (bEnable_) listUIDrawer_.push_back({owner.get(), &controller});
     }
     void AddRenderUI(const Ref<Object>& owner, IRenderUI& renderUI) {
@@ -59,7 +59,7 @@ private:
     std::map<unsigned, Ref<Material>> dicMaterial_;   // by sets of ShaderFlag
     std::map<unsigned, std::vector<Body>> dicMatToRender_;
     std::vector<Ref<MaterialValues>> blocks_;   // one for each body that was drawn last
-    std::vector<Drawer<ICharactorUIController>> listUIDrawer_;
+    std::vector<Drawer<ICharacterUIController>> listUIDrawer_;
     std::vector<Drawer<IRenderUI>> listRenderUI_;
     bool bEnable_ = true;
 };

@@ -109,7 +109,7 @@ void DynamicFoliage::TouchInfo::Init(HeroRTSMoveController& player, const Vector
 }
 bool DynamicFoliage::TouchInfo::Update(const DynamicFoliage& plant) {
     HeroRTSMoveController* const player = touchPlayer ? touchPlayer.get() : nullptr;
-    const Ref<DynamicCharactor> actor = player ? player->Context() : nullptr;
+    const Ref<DynamicCharacter> actor = player ? player->Context() : nullptr;
     if (!actor ||
         (OnGround(actor->Position()) - OnGround(plant.Position)).LengthSquared() > plant.touchRangeSqr_)
         Reset();

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "engine/render/renderer.h"
 
 // The shadows under everybody's feet, while there are no real ones: one mesh, drawn at once. Who is seen asks

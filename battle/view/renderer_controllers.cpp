@@ -1,6 +1,6 @@
 #include "battle/view/renderer_controllers.h"
 #include "base/global_define.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/models/role_model_instanced.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/control/events.h"
@@ -13,47 +13,47 @@
 #include <random>
 
 using Define = RoleModelDefine;
-static bool Disappeared(const DynamicCharactor& actor) {
-    return actor.Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_MODEL;
+static bool Disappeared(const DynamicCharacter& actor) {
+    return actor.Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_MODEL;
 }
 
-void CharactorRendererController::OnEnable() {
+void CharacterRendererController::OnEnable() {
     mustRefresh_ = false;
     Actor().Visiable.AddListener(listening_.listener(this));
     Actor().Selected.AddListener(listening_.listener(this));
     Actor().AmbientState.AddListener(listening_.listener(this));
-    Actor().Disappear.AddListener(listening_.bind<&CharactorRendererController::OnDisappear>(this));
-    Listen<&CharactorRendererController::ForceUpdateShader>(
+    Actor().Disappear.AddListener(listening_.bind<&CharacterRendererController::OnDisappear>(this));
+    Listen<&CharacterRendererController::ForceUpdateShader>(
         LevelEventDefine::ELE_RIDE_SYSTEM_FORCE_REFRESH_RENDER);
     UpdateShader();
     mustRefresh_ = true;
 }
-void CharactorRendererController::OnDeInit() {
+void CharacterRendererController::OnDeInit() {
     if (m_poolIllusion_)
-        for (const Ref<CharactorIllusion>& idle : *m_poolIllusion_)
+        for (const Ref<CharacterIllusion>& idle : *m_poolIllusion_)
             if (idle) idle->Dispose();
     m_poolIllusion_ = nullptr;
     cacheShaderFlag_ = 0;
 }
-void CharactorRendererController::OnEngineObjectChange(SceneObject*) {
+void CharacterRendererController::OnEngineObjectChange(SceneObject*) {
     if (RoleModelBase* const model = Actor().RoleModel()) model->SetShader(Actor().ShaderFlags());
     RendererVisible(Actor().Visiable.Value() && !Disappeared(Actor()));
 }
-void CharactorRendererController::UpdateShader() {
+void CharacterRendererController::UpdateShader() {
     cacheShaderFlag_ = Actor().ShaderFlags();
     // What skills put there stays as it was made.
     if (!Actor().Is(EROLE_SKILL | EROLE_FRUIT) && Actor().CurSkin)
         Actor().CurSkin->SetShader(cacheShaderFlag_);
 }
-void CharactorRendererController::OnVisibleChange(bool cur, bool) {
+void CharacterRendererController::OnVisibleChange(bool cur, bool) {
     RendererVisible(cur && !Disappeared(Actor()));
 }
-void CharactorRendererController::OnDisappear(std::uint32_t, std::uint32_t) {
+void CharacterRendererController::OnDisappear(std::uint32_t, std::uint32_t) {
     RendererVisible(!Disappeared(Actor()) && Actor().Visiable.Value());
 }
 
-void CharactorRendererController::OnUpdate(float) {
-    DynamicCharactor& actor = Actor();
+void CharacterRendererController::OnUpdate(float) {
+    DynamicCharacter& actor = Actor();
     RoleModelBase* const model = actor.RoleModel();
     if (!model) return;
     if (actor.HitFrame >= 0 && (actor.HitFrame += FrameSteps()) > 6) {
@@ -81,7 +81,7 @@ void CharactorRendererController::OnUpdate(float) {
     }
     if (cacheShaderFlag_ != actor.ShaderFlags()) UpdateShader();
 }
-void CharactorRendererController::SpawnIllusion() {
+void CharacterRendererController::SpawnIllusion() {
     static std::minstd_rand lots;
     const auto between = [](float low, float high) {
         return std::uniform_real_distribution(low, high)(lots);
@@ -90,13 +90,13 @@ void CharactorRendererController::SpawnIllusion() {
     timeToNextHasteIllusion_ = haste.illuInterval * (1 + between(-0.3f, 0.3f));
     const RoleModelBase* const model = Actor().RoleModel();
     if (!model->Dummys() || model->Dummys()->PartRenderers.empty()) return;
-    if (!m_poolIllusion_) m_poolIllusion_ = std::make_shared<CharactorIllusion::Pool>();
-    Ref<CharactorIllusion> image;
+    if (!m_poolIllusion_) m_poolIllusion_ = std::make_shared<CharacterIllusion::Pool>();
+    Ref<CharacterIllusion> image;
     if (!m_poolIllusion_->empty()) {
         image = m_poolIllusion_->back();
         m_poolIllusion_->pop_back();
     }
-    if (!image) image = &SceneObject::Create("Illusion").Add<CharactorIllusion>();
+    if (!image) image = &SceneObject::Create("Illusion").Add<CharacterIllusion>();
     image->Owner().SetWorldPosition(Actor().Position());
     image->Owner().SetRotation(Actor().Rotation());
     image->Take(*model, haste.illuColor);
@@ -109,16 +109,16 @@ void CharactorRendererController::SpawnIllusion() {
 // ---- Heroes
 
 void HeroRendererController::OnEnable() {
-    CharactorRendererController::OnEnable();
+    CharacterRendererController::OnEnable();
     Actor().BackLight.AddListener(listening_.bind<&HeroRendererController::OnBackLight>(this));
     Actor().Alive.AddListener(listening_.listener(this));
 }
 void HeroRendererController::OnEngineObjectChange(SceneObject* object) {
-    CharactorRendererController::OnEngineObjectChange(object);
+    CharacterRendererController::OnEngineObjectChange(object);
     OnBackLight(Actor().BackLight.Value(), false);
 }
 void HeroRendererController::UpdateShader() {
-    CharactorRendererController::UpdateShader();
+    CharacterRendererController::UpdateShader();
     const WaterManager* const water = WaterManager::Instance();
     RoleModelBase* const model = Actor().RoleModel();
     if (!water || !model || !(cacheShaderFlag_ & ShaderFlag_WaterHeight)) return;
@@ -143,10 +143,10 @@ void HeroRendererController::OnAliveChange(bool cur, bool) {
 void SoldierRendererController::OnEnable() {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->IsInstanced)
         cacheShaderFlag_ = Actor().SetShaderFlags(ShaderFlag_TBA);
-    CharactorRendererController::OnEnable();
+    CharacterRendererController::OnEnable();
 }
 void SoldierRendererController::UpdateShader() {
     if (const RoleModelBase* const model = Actor().RoleModel(); !model || !model->IsInstanced)
-        return CharactorRendererController::UpdateShader();
+        return CharacterRendererController::UpdateShader();
     cacheShaderFlag_ = Actor().ShaderFlags();
 }

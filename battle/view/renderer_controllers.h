@@ -1,10 +1,10 @@
 #pragma once
-#include "battle/actors/charactor_controller.h"
-#include "battle/view/charactor_illusion.h"
+#include "battle/actors/character_controller.h"
+#include "battle/view/character_illusion.h"
 
 // Keeps the body of an actor drawn as its state demands: seen or not, flashing when it was hit, with its
 // shadow, in water, with the images that haste leaves behind. It rests while the actor is off the screen.
-class CharactorRendererController : public DynamicCharactorController,
+class CharacterRendererController : public DynamicCharacterController,
                                     public IUpdate,
                                     public IVisibleEvent,
                                     public ISelectEvent,
@@ -33,23 +33,23 @@ private:
     void SpawnIllusion();
     bool mustRefresh_ = false;   // false while it begins to listen
     float timeToNextHasteIllusion_ = 0;
-    std::shared_ptr<CharactorIllusion::Pool> m_poolIllusion_;
+    std::shared_ptr<CharacterIllusion::Pool> m_poolIllusion_;
 };
 
-class HeroRendererController : public CharactorRendererController, public IAliveEvent {
+class HeroRendererController : public CharacterRendererController, public IAliveEvent {
     void OnEnable() override;
     void OnEngineObjectChange(SceneObject* object) override;
     void UpdateShader() override;
     void OnBackLight(bool cur, bool last);
     void OnAliveChange(bool cur, bool last) override;
 };
-class SoldierRendererController : public CharactorRendererController {
+class SoldierRendererController : public CharacterRendererController {
     void OnEnable() override;
     void UpdateShader() override;
 };
-class CharactorHomeRendererController : public CharactorRendererController {   // always as it is
+class CharacterHomeRendererController : public CharacterRendererController {   // always as it is
     void RendererVisible(bool) override {}
 };
-class CharactorTowerRendererController : public CharactorRendererController {   // always seen
+class CharacterTowerRendererController : public CharacterRendererController {   // always seen
     void RendererVisible(bool) override { Actor().EnableRender(true); }
 };

@@ -50,12 +50,12 @@ void WaterManager::DisableDynamicReflect() {
             material->SetKeyword("DYNAMIC_REFLECT", false);
 }
 
-void WaterManager::StartRipple(DynamicCharactor& actor) {
+void WaterManager::StartRipple(DynamicCharacter& actor) {
     constexpr int ripple = 187;   // of the common effects
     if (const Ref<Object> effect = Ports::FXActorDirector::PlayCommonEffect(ripple, actor))
         dicRipples_[actor.InstanceID()] = effect;
 }
-void WaterManager::StopRipple(DynamicCharactor& actor) {
+void WaterManager::StopRipple(DynamicCharacter& actor) {
     if (const auto ripple = dicRipples_.extract(actor.InstanceID()))
         Ports::FXActorDirector::PendingStop(ripple.mapped());
 }

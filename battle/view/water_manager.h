@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "engine/render/renderer.h"
 #include <map>
 
@@ -22,8 +22,8 @@ public:
     void AddSurface(MeshRenderer& surface);
     void SetupReflectImage(int camp);
     void DisableDynamicReflect();
-    void StartRipple(DynamicCharactor& actor);
-    void StopRipple(DynamicCharactor& actor);
+    void StartRipple(DynamicCharacter& actor);
+    void StopRipple(DynamicCharacter& actor);
 
     void WhenCreated() override { instance_ = this; }
     void WhenStarted() override;

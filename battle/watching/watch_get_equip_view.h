@@ -28,7 +28,7 @@ private:
 // What a hero has just got.
 class WatchGetEquipUIView final : public GameData::BaseView<BattleBag> {
 public:
-    Ref<DynamicCharactor> actor;   // who
+    Ref<DynamicCharacter> actor;   // who
     void OnUpdate(float) override;
 
 private:

@@ -1,11 +1,11 @@
 #include "battle/watching/watch_hero_item.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/world/battle_data_manager.h"
 
-DynamicCharactor* BattleWatchHelper::GetActor(int id) {
-    DynamicCharactor* const actor = id ? DynamicCharactorDirector::Find(id) : nullptr;
+DynamicCharacter* BattleWatchHelper::GetActor(int id) {
+    DynamicCharacter* const actor = id ? DynamicCharacterDirector::Find(id) : nullptr;
     if (!actor && id) GameLogging::Error("Actor {0}, who is watched, isn't here", id);
     return actor;
 }

@@ -1,11 +1,11 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/actors/skills/hero_skill_model.h"
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_sprite_text.h"
 
 struct BattleWatchHelper {
-    static DynamicCharactor* GetActor(int id);   // null, with a line in the log unless it is 0: there is none
+    static DynamicCharacter* GetActor(int id);   // null, with a line in the log unless it is 0: there is none
 };
 
 // A hero as spectators see him: how he lives, and what he has done and earned. Its controls are those of the

@@ -1,5 +1,5 @@
 #include "battle/watching/watch_main_panel.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/watching/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/battle_scene_input.h"
@@ -64,7 +64,7 @@ void Panel::ListHeroes() {
     for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
         const Ref<Summoner> player = seat.Summoner();
         const auto* const hero =
-            player ? dynamic_cast<DynamicCharactor*>(player->hero.Value().get()) : nullptr;
+            player ? dynamic_cast<DynamicCharacter*>(player->hero.Value().get()) : nullptr;
         if (!hero) continue;
         for (Side& side : sides_)
             if (hero->Team == side.team && std::ranges::find(side.ids, hero->InstanceID()) == side.ids.end())

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/panels/hero/ui_battle_player_bag.h"
 #include "core/panels/panel.h"
 #include "core/panels/parts/ui_switch_image.h"

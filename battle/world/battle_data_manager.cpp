@@ -11,7 +11,7 @@ int BattleDataManager::ActivePlayerTrueViewID() const {
     return IsForgeryInstanceID(id) && ActivePlayer.Value() ? ActivePlayer.Value()->RiderParentID : id;
 }
 bool BattleDataManager::IsForgeryInstanceID(int instanceID) {
-    using Define = CharactorDataDefine;
+    using Define = CharacterDataDefine;
     const auto within = [=](int first, int last) { return instanceID > first && instanceID <= last; };
     return within(Define::CLIENT_INSTANCEID_HERO_FIRST, Define::CLIENT_INSTANCEID_HERO_LAST) ||
            within(Define::CLIENT_INSTANCEID_RIDER_FIRST, Define::CLIENT_INSTANCEID_RIDER_LAST);

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/world/team_statistics.h"
 #include "lobby/records/trend.h"
 

@@ -43,7 +43,7 @@ static constexpr std::pair<EACTORDATA, TSimpleNotifier<int> BattleRecordData::*>
 void HeroInfo::OnRefresh() {
     listening_.Clear();
     following_.Clear();
-    hero_ = director_->GetDynamicCharactor(data_->DynamicCharactor_InstanceID);
+    hero_ = director_->GetDynamicCharacter(data_->DynamicCharacter_InstanceID);
     if (!hero_) return;
     hero_->Alive.AddListener(listening_.listener(this));
     hero_->Visiable.AddListener(listening_.listener(this));
@@ -110,12 +110,12 @@ void Business::OnActorCreated(const ActorCreateArgs& args) {
     BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
     const Ref<BattleRecordData> record = make<BattleRecordData>();
     record->type = args.type;
-    record->DynamicCharactor_InstanceID = args.info.mActorId;
+    record->DynamicCharacter_InstanceID = args.info.mActorId;
     record->Camp = args.info.mTeamId;
     records.Add(record);
-    Raise(BattleEvent::BATTLE_ACTOR_CREATER);
+    Raise(BattleEvent::BATTLE_ACTOR_CREATED);
     if (own) heroes_.clear();   // all of them are made again after a lost connection, he first
-    heroes_.push_back(make<HeroInfo>(record, *Context()->FindTool<DynamicCharactorDirector>()));
+    heroes_.push_back(make<HeroInfo>(record, *Context()->FindTool<DynamicCharacterDirector>()));
     if (SummonerMgr::Instance().IsReferee()) return;
     if (own) {
         playerTeam_ = record->Camp;

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/notifier_list.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/events/actor_args.h"
 #include "net/recovery/reconnect_policies.h"
@@ -8,7 +8,7 @@
 // How each player's hero stands in this battle, as the player may know it: the heroes of the other side only
 // tell while they are seen, and at last when they die or disappear.
 struct BattleRecordData : Object {
-    int DynamicCharactor_InstanceID = 0;
+    int DynamicCharacter_InstanceID = 0;
     ActorCreateArgs::ActorType type{};   // Hero is the player's own
     int Camp = 0;
     TSimpleNotifier<int> currentAtk, currentMagicAtk, currentArmor, currentMagicArmor, baseAtkSpeed,
@@ -21,7 +21,7 @@ public:
     TSNList<BattleRecordData> allyHero, rivalHero;   // without the player's own
     TSimpleNotifier<bool> UIActive;                  // a screen shows them: they are kept up to date
 
-    void Add(const Ref<BattleRecordData>& record) { dict_[record->DynamicCharactor_InstanceID] = record; }
+    void Add(const Ref<BattleRecordData>& record) { dict_[record->DynamicCharacter_InstanceID] = record; }
     Ref<BattleRecordData> Get(int instanceID) const;     // or none
     std::vector<Ref<BattleRecordData>> GetAll() const;   // by the ids of their heroes
 
@@ -38,7 +38,7 @@ class BattleRecordHeroInfoBusiness final : public Object,
                                            public IVisibleEvent,
                                            public IDataEvent {
 public:
-    BattleRecordHeroInfoBusiness(const Ref<BattleRecordData>& data, DynamicCharactorDirector& director)
+    BattleRecordHeroInfoBusiness(const Ref<BattleRecordData>& data, DynamicCharacterDirector& director)
         : data_(data), director_(&director) {}
     void OnRefresh();   // somebody else may have his id now
 
@@ -55,7 +55,7 @@ private:
     bool CanRefresh() const;
 
     const Ref<BattleRecordData> data_;
-    DynamicCharactorDirector* const director_;
+    DynamicCharacterDirector* const director_;
     ActorRef hero_;
     bool mustbe_ = false;
     Subscriptions listening_, following_;

@@ -6,14 +6,14 @@
 using Business = BattleViewBusiness;
 
 void Business::OnStart() {
-    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    director_ = Context()->FindTool<DynamicCharacterDirector>();
     Listen<&Business::OnChangeView>(BattleEvent::Battle_Change_View);
     BattleRecordDataMgr::Instance().allyHero.NotifierData().AddListener(
         whileRunning.bind<&Business::OnAllyHero>(this));
 }
 void Business::OnAllyHero(const std::vector<Ref<BattleRecordData>>& heroes) {
     allyHero_.clear();
-    for (const Ref<BattleRecordData>& hero : heroes) allyHero_.push_back(hero->DynamicCharactor_InstanceID);
+    for (const Ref<BattleRecordData>& hero : heroes) allyHero_.push_back(hero->DynamicCharacter_InstanceID);
 }
 void Business::OnChangeView() {
     BattleDataManager& battle = BattleDataManager::Instance();
@@ -22,7 +22,7 @@ void Business::OnChangeView() {
 bool Business::ChangeViewFixedTarget() {
     for (std::size_t tries = allyHero_.size(); tries > 0; --tries) {
         if (curViewIndex_ >= allyHero_.size()) curViewIndex_ = 0;
-        const ActorRef hero = director_->GetDynamicCharactor(allyHero_[curViewIndex_++]);
+        const ActorRef hero = director_->GetDynamicCharacter(allyHero_[curViewIndex_++]);
         if (!hero || !hero->IsAlly() || !hero->Alive.Value()) continue;
         TSimpleNotifier<ActorRef>& view = BattleDataManager::Instance().ViewPlayer;
         view.SetValue(nullptr);   // so that the same one is told again

@@ -9,6 +9,6 @@ class BattleViewBusiness final : public BaseSceneBusiness {
     bool ChangeViewFixedTarget();   // false: none of them lives
 
     std::vector<int> allyHero_;   // their ids
-    Ref<DynamicCharactorDirector> director_;
+    Ref<DynamicCharacterDirector> director_;
     std::size_t curViewIndex_ = 0;   // who is next
 };

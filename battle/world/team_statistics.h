@@ -1,6 +1,6 @@
 #pragma once
 #include "base/notifier.h"
-#include "lobby/actors/charactor_define.h"
+#include "lobby/actors/character_define.h"
 #include <map>
 
 // What one side has done in this battle so far.

@@ -83,7 +83,7 @@ PORT(LocalServerMgr, Dispose, void());
 
 // battle/
 // Where a point of an actor's body is.
-PORT(DynamicCharactorExtension, GetDummyPosition, Vector3(const Ref<Object>& actor, int dummy));
+PORT(DynamicCharacterExtension, GetDummyPosition, Vector3(const Ref<Object>& actor, int dummy));
 PORT(MapDataMgr, EngineScenes, std::optional<std::vector<std::string>>(SceneType));
 PORT(BattleDataManager, ActivePlayerRoleId, int());
 PORT(BattleDataManager, IsActivePlayerDead, bool());

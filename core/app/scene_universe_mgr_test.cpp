@@ -163,7 +163,7 @@ TEST_F(Scenes, BattlesDrawTheirBatchesAroundTheirParts) {
         void OnUpdate(float) override { App::Say("update"); }
         void LateUpdate() override { App::Say("late"); }
     };
-    UniverseClasses::Add<Actors>("SceneDynamicCharactor");
+    UniverseClasses::Add<Actors>("SceneDynamicCharacter");
     Ports::HUDDrawer::BeginDraw = [] { Say("begin"); };
     Ports::HUDDrawer::EndDraw = [] { Say("end"); };
     AppUniverse::Instance().Start();

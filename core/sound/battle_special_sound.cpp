@@ -21,7 +21,7 @@ bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {
     return true;
 }
 
-void WwiseHelper::CharactorDamage(int attacker, int defender) {
+void WwiseHelper::CharacterDamage(int attacker, int defender) {
     HitArgs hit{attacker, defender};
     UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_SPECIAL_SOUND, EventArg::Record(hit));
 }

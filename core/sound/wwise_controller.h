@@ -109,7 +109,7 @@ struct WwiseHelper {
     static void PostGlobalSoundEvent(const std::string& event) { PostUISoundEvent(event); }
 
     // The battle tells the announcer of every hit and every death, by the actors' instance ids.
-    static void CharactorDamage(int attacker, int defender);
+    static void CharacterDamage(int attacker, int defender);
     static void ActorDeath(int id);
 };
 

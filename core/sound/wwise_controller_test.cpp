@@ -179,7 +179,7 @@ TEST_F(Sounds, AttacksThatLastAreAnnounced) {
         Clocks::Client().Calibration(500000 + i * 1000);
         for (const auto& [attacker, defender] : {std::pair(1, 3), std::pair(2, 3), std::pair(1, 4),
                                                  std::pair(5, 4), std::pair(2, 4), std::pair(1, 9)})
-            WwiseHelper::CharactorDamage(attacker, defender);
+            WwiseHelper::CharacterDamage(attacker, defender);
         if (i == 2) WwiseHelper::ActorDeath(3);
     }
     EXPECT_THAT(Posted(), ElementsAre("talk_enemy_attackmytower"));

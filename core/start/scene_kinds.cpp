@@ -99,8 +99,8 @@ QuestionDataMgr RefereeManager WeeklyLoginDataObjectMgr LadderSeasonDataMgr Summ
 RankListUIDataMgr NameplatePointRankListItemDataMgr RankListGreatPlayerUIDataMgr RuneSkillDataMgr
 MasteryItemDataMgr LobbySkillDataMgr HeroIDDataMgr ActivityDataMgr SummonUpgradeDataMgr
 ShopGetWayItemDataMgr RuleDataManager HeroTalkDataMgr ItemKillBroadcastDataMgr ChannelNameMgr
-ObserveUserInfoMgr TrainingItemDataMgr VoiceItemDataMgr LobbyVoicePackagesManager CharactorSkinDataMgr
-CharactorModelDataMgr DynamicCharactorDataMgr LegionBadgeItemDataMgr LegionEmailItemDataMgr
+ObserveUserInfoMgr TrainingItemDataMgr VoiceItemDataMgr LobbyVoicePackagesManager CharacterSkinDataMgr
+CharacterModelDataMgr DynamicCharacterDataMgr LegionBadgeItemDataMgr LegionEmailItemDataMgr
 LegionShopRefreshDataMgr LegionMemberItemDataMgr LegionRuleDataMgr HeroSortViewDataMgr
 IntelligentGreetingsDataMgr SpeedyChatDataMgr NearbyFriendDataMgr LobbyBPDataManager BattleMapItemDataMgr
 HeroRecomEquipHeroMgr BattleStatisticsManager GiveMgr RuneShopMgr RuneShopAttributeItemDataMgr RuneChipMgr
@@ -126,16 +126,16 @@ BetGameBusiness)";
 
 // The bag may come while a player comes back.
 #define LOADING_DATAS                                                                                        \
-    "EyePreCacheDataMgr LoadingUserRankNameIconDataMgr LoadingDynamicCharactorDataMgr "                      \
-    "LoadingCharactorCardDataMgr LoadingTipDataMgr LoadingMasteryItemDataMgr LoadingSkillDataMgr "           \
+    "EyePreCacheDataMgr LoadingUserRankNameIconDataMgr LoadingDynamicCharacterDataMgr "                      \
+    "LoadingCharacterCardDataMgr LoadingTipDataMgr LoadingMasteryItemDataMgr LoadingSkillDataMgr "           \
     "BattleLoadingData ClickGoodLevelDataMgr PetItemDataMgr PropItemDataMgr"
 constexpr UniverseClasses::List loadingBusinesses = R"(
 MobaLoadingBusiness PublicChatBusiness FriendBusiness LivePushBusiness?SupportLivePush UIEndBusiness
 MobaRoom.RoomBusiness BSEndBusiness)";
 
 constexpr UniverseClasses::List resultDatas = R"(
-RuneItemDataMgr PropItemDataMgr UserReportDataMgr PlayerExpMgr CharactorSkinDataMgr CharactorModelDataMgr
-DynamicCharactorDataMgr ClickGoodLevelDataMgr)";
+RuneItemDataMgr PropItemDataMgr UserReportDataMgr PlayerExpMgr CharacterSkinDataMgr CharacterModelDataMgr
+DynamicCharacterDataMgr ClickGoodLevelDataMgr)";
 constexpr UniverseClasses::List resultBusinesses = R"(
 UserReportBusinesss UserMessageBusiness NoviceGuideManager UIEndBusiness ActivityController
 UnloadSceneTipBusiness BattleResultBusiness ShareBusiness FriendBusiness PartnerBusiness)";

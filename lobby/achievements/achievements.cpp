@@ -132,7 +132,7 @@ void AchievementMgr::InitAchievementData(const GameMsg::TaskQueryAllAchievmentsR
 void AchievementMgr::PushAchievementData(const GameMsg::PushAchievementUpsert& push) {
     for (const auto& record : push.Achievements) Take(record);
     Raise(E::REFRESH_ACHIEVEMENT_DATA);
-    Raise(E::REFRESH_SORTACIMEVEMENT);
+    Raise(E::REFRESH_SORTACHIEVEMENT);
     TellRedPoint();
 }
 void AchievementMgr::InsertAchievementScoreData(const GameMsg::PushAchievementScoreUpsert& push) {

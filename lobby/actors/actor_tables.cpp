@@ -1,7 +1,7 @@
 #include "lobby/actors/actor_tables.h"
 #include "engine/text/localization.h"
 
-FIELDS(CharactorModelData, FIELD_AS("m_modelID", ModelID), FIELD_AS("m_fScale", Scale),
+FIELDS(CharacterModelData, FIELD_AS("m_modelID", ModelID), FIELD_AS("m_fScale", Scale),
        FIELD_AS("m_fEffectScale", EffectScale), FIELD_AS("m_fRadius", Radius), FIELD_AS("m_strName", name),
        FIELD_AS("playSoundEvent", PlaySoundEvent), FIELD_AS("m_iconPath", IconPath),
        FIELD_AS("m_squareIconPath", SquareIconPath), FIELD_AS("m_modelPath", QualityPath),
@@ -13,18 +13,18 @@ FIELDS(CharactorModelData, FIELD_AS("m_modelID", ModelID), FIELD_AS("m_fScale", 
        FIELD_AS("m_innerRange", InnerRange), FIELD_AS("m_outterRange", OuterRange),
        FIELD_AS("m_shadowSize", ShadowSize), FIELD_AS("m_shadowRange", ShadowRange),
        FIELD_AS("rotateType", RotateType), FIELD_AS("motionStateType", MotionStateType))
-FIELDS(CharactorModelDataObject, FIELD(staticModelData))
+FIELDS(CharacterModelDataObject, FIELD(staticModelData))
 
-FIELDS(CharactorSkinData::ModelData, FIELD(relativeID), FIELD(modelID))
-FIELDS(CharactorSkinData, FIELD_AS("skinID", SkinID), FIELD_AS("modelDataList", ModelDataList),
+FIELDS(CharacterSkinData::ModelData, FIELD(relativeID), FIELD(modelID))
+FIELDS(CharacterSkinData, FIELD_AS("skinID", SkinID), FIELD_AS("modelDataList", ModelDataList),
        FIELD_AS("defaultModelID", DefaultModelID), FIELD_AS("bankID", BankID), FIELD_AS("soundKey", SoundKey),
        FIELD(skinName), FIELD_AS("skinCardPath", SkinCardPath),
        FIELD_AS("lstLinkActorSkinId", LstLinkActorSkin), FIELD_AS("lstCommonModelData", ListCommonModelData),
        FIELD(Key))
-FIELDS(CharactorSkinDataObject, FIELD(staticData))
+FIELDS(CharacterSkinDataObject, FIELD(staticData))
 
-FIELDS(CharactorData::SkinData, FIELD(relativeID), FIELD(skinID))
-FIELDS(CharactorData, FIELD_AS("m_iRoleID", RoleID), FIELD_AS("m_strName", name),
+FIELDS(CharacterData::SkinData, FIELD(relativeID), FIELD(skinID))
+FIELDS(CharacterData, FIELD_AS("m_iRoleID", RoleID), FIELD_AS("m_strName", name),
        FIELD_AS("m_ProfessionType", ProfessionType), FIELD_AS("m_innerSight", InnerSight),
        FIELD_AS("m_outterSight", OuterSight), FIELD_AS("skinDataList", SkinDataList),
        FIELD_AS("m_defaultSkinID", DefaultSkinID), FIELD_AS("m_deathDely", DeathDelay),
@@ -33,79 +33,79 @@ FIELDS(CharactorData, FIELD_AS("m_iRoleID", RoleID), FIELD_AS("m_strName", name)
        FIELD_AS("m_RiderRelateHeroID", RiderRelateHeroID),
        FIELD_AS("m_RiderRelateVehicleID", RiderRelateVehicleID),
        FIELD_AS("m_DefaultRideState", DefaultRideState))
-FIELDS_ON(DynamicCharactorData, CharactorData, FIELD_AS("m_eRoleType", RoleType))
-FIELDS(DynamicCharactorDataObject, FIELD(staticData))
+FIELDS_ON(DynamicCharacterData, CharacterData, FIELD_AS("m_eRoleType", RoleType))
+FIELDS(DynamicCharacterDataObject, FIELD(staticData))
 
-FIELDS(CharactorSkinRes, FIELD(Id), FIELD(CharactorDataPath), FIELD(lstLinkActorSkin), FIELD(lstSkillPath),
+FIELDS(CharacterSkinRes, FIELD(Id), FIELD(CharactorDataPath), FIELD(lstLinkActorSkin), FIELD(lstSkillPath),
        FIELD(lstSkillReactable), FIELD(lstBankSelf), FIELD(lstBankOther), FIELD(lstBehavior),
        FIELD(lstAiActorSkin), FIELD(lstFxActorSkin))
-FIELDS(CharactorSkinResObj, FIELD(staticData))
+FIELDS(CharacterSkinResObj, FIELD(staticData))
 
-std::string CharactorModelData::Name() const { return LocalTextOr(name); }
-std::string CharactorSkinData::SkinName() const { return LocalTextOr(skinName); }
-std::string CharactorData::Name() const { return LocalTextOr(name); }
+std::string CharacterModelData::Name() const { return LocalTextOr(name); }
+std::string CharacterSkinData::SkinName() const { return LocalTextOr(skinName); }
+std::string CharacterData::Name() const { return LocalTextOr(name); }
 
-const CharactorModelData* CharactorSkinData::ModelData::modelData() const {
-    return CharactorModelDataMgr::Instance().GetActorModelDataObject(modelID);
+const CharacterModelData* CharacterSkinData::ModelData::modelData() const {
+    return CharacterModelDataMgr::Instance().GetActorModelDataObject(modelID);
 }
-static const CharactorModelData* FindModel(const std::vector<CharactorSkinData::ModelData>& list,
+static const CharacterModelData* FindModel(const std::vector<CharacterSkinData::ModelData>& list,
                                            int modelID) {
     for (const auto& entry : list)
-        if (const CharactorModelData* const model = entry.modelData(); model && model->ModelID == modelID)
+        if (const CharacterModelData* const model = entry.modelData(); model && model->ModelID == modelID)
             return model;
     return nullptr;
 }
-const CharactorModelData* CharactorSkinData::GetModelData(int modelID) const {
+const CharacterModelData* CharacterSkinData::GetModelData(int modelID) const {
     return FindModel(ModelDataList, modelID);
 }
-const CharactorModelData* CharactorSkinData::GetCommonModelData(int modelID) const {
+const CharacterModelData* CharacterSkinData::GetCommonModelData(int modelID) const {
     return FindModel(ListCommonModelData, modelID);
 }
-const CharactorModelData* CharactorSkinData::GetServerModelData(int relativeID) const {
+const CharacterModelData* CharacterSkinData::GetServerModelData(int relativeID) const {
     for (const ModelData& entry : ModelDataList)
         if (entry.relativeID == relativeID) return entry.modelData();
     return nullptr;
 }
 
-const CharactorSkinData* CharactorSkinDataMgr::GetActorSkinDataObject(int skinID) {
-    const CharactorSkinData* const found = Get(skinID);
+const CharacterSkinData* CharacterSkinDataMgr::GetActorSkinDataObject(int skinID) {
+    const CharacterSkinData* const found = Get(skinID);
     if (!found) GameLogging::Warn("There is no skin {0}", Format(path, skinID));
     return found;
 }
-const DynamicCharactorData* LoadingDynamicCharactorDataMgr::GetData(int dataID) {
-    const DynamicCharactorData* const found = Get(dataID);
+const DynamicCharacterData* LoadingDynamicCharacterDataMgr::GetData(int dataID) {
+    const DynamicCharacterData* const found = Get(dataID);
     if (!found) GameLogging::Error("There is no role {0}", dataID);
     return found;
 }
 
-const CharactorSkinData* CharactorData::SkinData::skinData() const {
-    const CharactorSkinData* const found =
-        skinID < 0 ? nullptr : CharactorSkinDataMgr::Instance().GetActorSkinDataObject(skinID);
+const CharacterSkinData* CharacterData::SkinData::skinData() const {
+    const CharacterSkinData* const found =
+        skinID < 0 ? nullptr : CharacterSkinDataMgr::Instance().GetActorSkinDataObject(skinID);
     if (!found) GameLogging::Error("There is no skin {0}, which role {1} should wear", skinID, relativeID);
     return found;
 }
-const CharactorData::SkinData* CharactorData::GetSkinData(int skinID) const {
+const CharacterData::SkinData* CharacterData::GetSkinData(int skinID) const {
     for (const SkinData& entry : SkinDataList)
-        if (const CharactorSkinData* const skin = entry.skinData(); skin && skin->SkinID == skinID)
+        if (const CharacterSkinData* const skin = entry.skinData(); skin && skin->SkinID == skinID)
             return &entry;
     return nullptr;
 }
-const CharactorSkinData* CharactorData::DefaultCharactorSkinData() const {
+const CharacterSkinData* CharacterData::DefaultCharacterSkinData() const {
     const SkinData* const entry = DefaultSkinData();
     return entry ? entry->skinData() : nullptr;
 }
-const CharactorData::SkinData* CharactorData::GetServerSkinData(int relativeID) const {
+const CharacterData::SkinData* CharacterData::GetServerSkinData(int relativeID) const {
     for (const SkinData& entry : SkinDataList)
         if (entry.relativeID == relativeID) return &entry;
     return nullptr;
 }
-bool CharactorData::HasSkin(int skinID) const {
+bool CharacterData::HasSkin(int skinID) const {
     return std::any_of(SkinDataList.begin(), SkinDataList.end(),
                        [&](const SkinData& entry) { return entry.skinID == skinID; });
 }
 
-void DynamicCharactorDataMgr::Load(const std::string& path) {
-    auto file = ResourcesMgr::Instance().GetRes<DynamicCharactorDataObject>(path);
+void DynamicCharacterDataMgr::Load(const std::string& path) {
+    auto file = ResourcesMgr::Instance().GetRes<DynamicCharacterDataObject>(path);
     if (!file) return GameLogging::Error("There is no role {0}", path);
     const int role = file->staticData.RoleID;
     Keep(role, std::move(file->staticData));

@@ -3,12 +3,12 @@
 #include "core/assets/table_mgr.h"
 #include "core/models/dummy_type.h"
 #include "core/models/effect_rotate_type.h"
-#include "lobby/actors/charactor_define.h"
+#include "lobby/actors/character_define.h"
 
 // What the actors of a battle are: a role has skins, and a skin has models. Each is a file of its own, read
 // when somebody first asks for it. What refers to one by number finds it each time, or none.
 
-struct CharactorModelData {
+struct CharacterModelData {
     int ModelID = 0;
     float Scale = 1, EffectScale = 0;
     float Radius = 0.5f;   // of its body
@@ -32,21 +32,21 @@ struct CharactorModelData {
 
     std::string Name() const;   // in the player's language
 };
-struct CharactorModelDataObject {
-    CharactorModelData staticModelData;
+struct CharacterModelDataObject {
+    CharacterModelData staticModelData;
     HAS_FIELDS;
 };
-struct CharactorModelDataMgr
-    : RowFilesMgr<CharactorModelDataMgr, &CharactorModelDataObject::staticModelData> {
+struct CharacterModelDataMgr
+    : RowFilesMgr<CharacterModelDataMgr, &CharacterModelDataObject::staticModelData> {
     static constexpr const char *path = "Assets/EditorResources/configs/model/model_{0}.asset", *missing = "";
-    const CharactorModelData* GetActorModelDataObject(int modelID) { return Get(modelID); }
+    const CharacterModelData* GetActorModelDataObject(int modelID) { return Get(modelID); }
 };
 
-struct CharactorSkinData {
+struct CharacterSkinData {
     struct ModelData {
         int relativeID = 0, modelID = 0;
         HAS_FIELDS;
-        const CharactorModelData* modelData() const;
+        const CharacterModelData* modelData() const;
     };
     int SkinID = 0;
     std::vector<ModelData> ModelDataList;
@@ -61,28 +61,28 @@ struct CharactorSkinData {
     HAS_FIELDS;
 
     std::string SkinName() const;                                // in the player's language
-    const CharactorModelData* GetModelData(int modelID) const;   // null: it has none such; so do the next
-    const CharactorModelData* DefaultModelData() const { return GetModelData(DefaultModelID); }
+    const CharacterModelData* GetModelData(int modelID) const;   // null: it has none such; so do the next
+    const CharacterModelData* DefaultModelData() const { return GetModelData(DefaultModelID); }
     bool HasModel(int modelID) const { return GetModelData(modelID); }
-    const CharactorModelData* GetServerModelData(int relativeID) const;
-    const CharactorModelData* GetCommonModelData(int modelID) const;
+    const CharacterModelData* GetServerModelData(int relativeID) const;
+    const CharacterModelData* GetCommonModelData(int modelID) const;
     bool HasCommonModel(int modelID) const { return GetCommonModelData(modelID); }
 };
-struct CharactorSkinDataObject {
-    CharactorSkinData staticData;
+struct CharacterSkinDataObject {
+    CharacterSkinData staticData;
     HAS_FIELDS;
 };
-struct CharactorSkinDataMgr : RowFilesMgr<CharactorSkinDataMgr, &CharactorSkinDataObject::staticData> {
+struct CharacterSkinDataMgr : RowFilesMgr<CharacterSkinDataMgr, &CharacterSkinDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/skin/skin_{0}.asset", *missing = "";
-    const CharactorSkinData* GetActorSkinDataObject(int skinID);
+    const CharacterSkinData* GetActorSkinDataObject(int skinID);
 };
 
-struct CharactorData {
+struct CharacterData {
     struct SkinData {
         int relativeID = 0;   // the server's number for it
         int skinID = 0;
         HAS_FIELDS;
-        const CharactorSkinData* skinData() const;   // null, with a line in the log: there is none
+        const CharacterSkinData* skinData() const;   // null, with a line in the log: there is none
     };
     int RoleID = 0;
     std::string name;
@@ -101,36 +101,36 @@ struct CharactorData {
     std::string Name() const;                        // in the player's language
     const SkinData* GetSkinData(int skinID) const;   // null: it has none such; so do the next
     const SkinData* DefaultSkinData() const { return GetSkinData(DefaultSkinID); }
-    const CharactorSkinData* DefaultCharactorSkinData() const;
+    const CharacterSkinData* DefaultCharacterSkinData() const;
     const SkinData* GetServerSkinData(int relativeID) const;
     bool HasSkin(int skinID) const;
 };
 // Of those that the battle server knows.
-struct DynamicCharactorData : CharactorData {
+struct DynamicCharacterData : CharacterData {
     EACTORROLETYPE RoleType = EROLE_NONE;
     HAS_FIELDS;
 };
-struct DynamicCharactorDataObject {
-    DynamicCharactorData staticData;
+struct DynamicCharacterDataObject {
+    DynamicCharacterData staticData;
     HAS_FIELDS;
 };
-class DynamicCharactorDataMgr
-    : public RowFilesMgr<DynamicCharactorDataMgr, &DynamicCharactorDataObject::staticData> {
+class DynamicCharacterDataMgr
+    : public RowFilesMgr<DynamicCharacterDataMgr, &DynamicCharacterDataObject::staticData> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/actor/actor_{0}.asset", *missing = "";
-    const DynamicCharactorData* GetData(int actorID) { return Get(actorID); }
+    const DynamicCharacterData* GetData(int actorID) { return Get(actorID); }
     void Load(const std::string& path);   // ahead of its use
     using CountedData::Load;
 };
 // The same for loading screens.
-struct LoadingDynamicCharactorDataMgr
-    : RowFilesMgr<LoadingDynamicCharactorDataMgr, &DynamicCharactorDataObject::staticData> {
-    static constexpr const char *path = DynamicCharactorDataMgr::path, *missing = "";
-    const DynamicCharactorData* GetData(int dataID);
+struct LoadingDynamicCharacterDataMgr
+    : RowFilesMgr<LoadingDynamicCharacterDataMgr, &DynamicCharacterDataObject::staticData> {
+    static constexpr const char *path = DynamicCharacterDataMgr::path, *missing = "";
+    const DynamicCharacterData* GetData(int dataID);
 };
 
 // What a battle loads ahead for a skin of an actor; the id is the actor's * 100 + the skin's number.
-struct CharactorSkinRes {
+struct CharacterSkinRes {
     std::int64_t Id = 0;
     std::string CharactorDataPath;
     std::vector<std::int64_t> lstLinkActorSkin;   // which need the same
@@ -140,8 +140,8 @@ struct CharactorSkinRes {
     std::vector<std::int64_t> lstAiActorSkin, lstFxActorSkin;
     HAS_FIELDS;
 };
-struct CharactorSkinResObj {
+struct CharacterSkinResObj {
     static constexpr const char* path = "Assets/EditorResources/configs/ActorResLink/{0}.asset";
-    CharactorSkinRes staticData;
+    CharacterSkinRes staticData;
     HAS_FIELDS;
 };

@@ -12,12 +12,12 @@ TEST(ActorTables, HaveAllThatBattlesName) {
     const Combat::World world = Combat::World::Read(*ReadFile(AssetFolder() + "/configs/Battle/world.json"));
     LoadTexts("en");
     for (IGameData* const data : std::initializer_list<IGameData*>{
-             &DynamicCharactorDataMgr::Instance(), &CharactorSkinDataMgr::Instance(),
-             &CharactorModelDataMgr::Instance(), &SkillDataMgr::Instance()})
+             &DynamicCharacterDataMgr::Instance(), &CharacterSkinDataMgr::Instance(),
+             &CharacterModelDataMgr::Instance(), &SkillDataMgr::Instance()})
         data->Load();
 
     const auto check_actor = [](int role) {
-        const DynamicCharactorData* const actor = DynamicCharactorDataMgr::Instance().GetData(role);
+        const DynamicCharacterData* const actor = DynamicCharacterDataMgr::Instance().GetData(role);
         ASSERT_TRUE(actor) << role;
         EXPECT_NE(actor->Name(), actor->name);
         for (const auto& skin : actor->SkinDataList) {
@@ -38,14 +38,14 @@ TEST(ActorTables, HaveAllThatBattlesName) {
         check_skill(hero.id * 1000 + 1);
         for (const Combat::Skill& skill : hero.skills)
             for (int level = 1; level <= skill.levels; ++level) check_skill(skill.IdAt(level));
-        const DynamicCharactorData& actor = *DynamicCharactorDataMgr::Instance().GetData(hero.id);
+        const DynamicCharacterData& actor = *DynamicCharacterDataMgr::Instance().GetData(hero.id);
         if (actor.RoleType != EROLE_RIDER) continue;
         check_actor(actor.RiderRelateHeroID);
         check_actor(actor.RiderRelateVehicleID);
     }
     for (const Combat::UnitRow& unit : world.units) {
         check_actor(unit.id);
-        EXPECT_EQ(int(DynamicCharactorDataMgr::Instance().GetData(unit.id)->RoleType), int(unit.roleType));
+        EXPECT_EQ(int(DynamicCharacterDataMgr::Instance().GetData(unit.id)->RoleType), int(unit.roleType));
         if (unit.attack > 0) EXPECT_TRUE(SkillDataMgr::Instance().GetSkillDataSet(unit.id)) << unit.id;
     }
     for (const Combat::Talent& talent : world.talents) check_skill(talent.id);

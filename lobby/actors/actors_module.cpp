@@ -7,8 +7,8 @@
 #include "lobby/actors/ui_hero_skill_view.h"
 
 void RegisterActors() {
-    UniverseClasses::Add<CharactorModelDataMgr, CharactorSkinDataMgr, DynamicCharactorDataMgr,
-                         LoadingDynamicCharactorDataMgr, LoadingSkillDataMgr, LobbySkillDataMgr, SkillDataMgr,
+    UniverseClasses::Add<CharacterModelDataMgr, CharacterSkinDataMgr, DynamicCharacterDataMgr,
+                         LoadingDynamicCharacterDataMgr, LoadingSkillDataMgr, LobbySkillDataMgr, SkillDataMgr,
                          TalentSkillsMgr>();
     RegisterComponents<GameUI::UIHeroSkillView>();
 }

@@ -88,7 +88,7 @@ struct FXData {
 
     bool IsBind() const {   // it sits on an actor
         return FXActorType == EFXACTORTYPE::EFX_CHARACTOR ||
-               FXActorType == EFXACTORTYPE::EFX_CHARACTOR_LIMIT_RANGE;
+               FXActorType == EFXACTORTYPE::EFX_CHARACTER_LIMIT_RANGE;
     }
     const FXSkinData* GetSkinData(int skinID) const;   // null: it has none such
     const FXSkinData* DefaultSkinData() const { return GetSkinData(DefaultSkinID); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
-#include "lobby/actors/charactor_define.h"
+#include "lobby/actors/character_define.h"
 #include "lobby/actors/skill_define.h"
 #include <map>
 

@@ -33,13 +33,13 @@ void ChatBusiness::OnStart() {
     Listen<&This::OnExitRoomChat>(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);
     Listen<&This::OnRoomChatSend>(LobbyEvent::LOBBY_ROOMCHAT_SEND);
     Listen<&This::OnRoomChatReceive>(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA);
-    Listen<&This::OnEnterLegionChat>(LobbyEvent::LOBBY_LEGIONCHAT_ENDTER);
+    Listen<&This::OnEnterLegionChat>(LobbyEvent::LOBBY_LEGIONCHAT_ENTER);
     Listen<&This::OnExitLegionChat>(LobbyEvent::LOBBY_LEGIONCHAT_EXIT);
     Listen<&This::OnLegionChatSend>(LobbyEvent::LOBBY_LEGIONCHAT_SEND);
     Listen<&This::OnLegionChatReceive>(LobbyEvent::LOBBY_LEGIONCHAT_ADDCHATDATA);
     Listen<&This::OnSetTypeAhead>(LobbyEvent::LOBBY_SetTypeAhead);
     Listen<&This::OnLegionQueryLegionInfoCallback>(LobbyEvent::LEGION_QUERY_LEGION_INFO_CALLBACK);
-    Listen<&This::OnChatRead>(LobbyEvent::LOBBY_LobbyChat_ChatReaded);
+    Listen<&This::OnChatRead>(LobbyEvent::LOBBY_LobbyChat_ChatRead);
     Listen<&This::OnChatShowLegionRed>(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed);
     Listen<&This::OnSimulateGreetings>(RefloatMateEventDefine::ShowIntelligentGreetings);
     Listen<&This::OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);

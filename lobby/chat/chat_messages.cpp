@@ -31,7 +31,7 @@ void OnPublicSent(const ChatPubChannelChatResponse& answer) {
 void OnPublic(const PushChatPubChannel& push) {
     std::vector<ChatData> messages;
     for (const auto& message : push.Msg) messages.push_back(MessageOf(message));
-    Raise(E::LOBBY_PUBCHAT_ADDCHAATDATA, EventArg::Record(messages));
+    Raise(E::LOBBY_PUBCHAT_ADDCHATDATA, EventArg::Record(messages));
 }
 
 void OnPrivateSent(const ChatPrivateChatResponse& answer) {
@@ -78,7 +78,7 @@ constexpr Receiver rows[] = {
     Receive<PushChatPrivate>().Call<OnPrivate>(),
     Receive<ChatUnreadMessageResponse>().Call<OnUnread>(),
     Receive<ChatSetReadContentResponse>().Tip().Raise<&ChatSetReadContentResponse::TargetId>(
-        E::CHAT_READ_NESSAGE),
+        E::CHAT_READ_MESSAGE),
 
     Receive<LegionChatResponse>().Tip().Raise(E::LOBBY_LEGIONCHAT_ADDCHATDATA),
     Receive<PushChatLegion>().RaiseMessage(E::LOBBY_LEGIONCHAT_ADDCHATDATA),

@@ -38,7 +38,7 @@ ChatData* LobbyPubChatIndex::GetCurrentChatData() const {
 void LobbyPubChatIndex::SetRead(ChatData& message) {
     if (message.read < 1) return;
     message.read = 0;
-    Raise(LobbyEvent::LOBBY_LobbyChat_ChatReaded, channelType);
+    Raise(LobbyEvent::LOBBY_LobbyChat_ChatRead, channelType);
 }
 void LobbyPubChatIndex::OnRefresh() {
     ChatData* const message = GetCurrentChatData();
@@ -111,7 +111,7 @@ void LobbyPubChatIndex::OnUpdate(float) {
         message ? SummonerArenaManager::Instance().GetSummonerArena(message->uid) : nullptr;
     if (!met || !met->isRequestFriend) return;
     met->SecondsLeft();
-    if (!met->isRequestFriend) Raise(LobbyEvent::ROOM_PUB_CHAT_ADD_FREIND_STATE);
+    if (!met->isRequestFriend) Raise(LobbyEvent::ROOM_PUB_CHAT_ADD_FRIEND_STATE);
 }
 
 void LobbyPubChatIndex::OnHead() {

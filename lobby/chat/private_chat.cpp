@@ -85,7 +85,7 @@ void PrivateChatBusiness::OnStart() {
     Listen<&This::ClearCurrentFriendUnreadNum>(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum);
     Listen<&This::OnDelFriendRefresh>(LobbyEvent::FRIEND_DEL_REFRESH_DATA);
     Listen<&This::OnUnreadPrivateChatReceive>(LobbyEvent::CHAT_UNREAD_MESSAGE);
-    Listen<&This::OnSetReadContent>(LobbyEvent::CHAT_READ_NESSAGE);
+    Listen<&This::OnSetReadContent>(LobbyEvent::CHAT_READ_MESSAGE);
     Listen<&This::OnSetReadUID>(LobbyEvent::LOBBY_LobbyFriendPanel_RefreshUnreadNumber);
     LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.AddListener(
         whileRunning.bind<&This::OnSelectedFriend>(this));

@@ -76,7 +76,7 @@ void PublicChatBusiness::OnStart() {
     Listen<&This::OnEnterChannelRefreshId>(LobbyEvent::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID);
     Listen<&This::OnQueryPubChannelListResponse>(LobbyEvent::LOBBY_PUBCHAT_QueryPubChannelListResponse);
     Listen<&This::OnPubChatSend>(LobbyEvent::LOBBY_PUBCHAT_SEND);
-    Listen<&This::OnPubChatReceive>(LobbyEvent::LOBBY_PUBCHAT_ADDCHAATDATA);
+    Listen<&This::OnPubChatReceive>(LobbyEvent::LOBBY_PUBCHAT_ADDCHATDATA);
     Listen<&This::OnPubChannelChatResponse>(LobbyEvent::LOBBY_PublicChatBusiness_PubChannelChatResponse);
     Listen<&This::OnEndDragRefresh>(LobbyEvent::LOBBY_PublicChatBusiness_OnEndDragRefresh);
     Listen<&This::OnRefreshChannelsList>(LobbyEvent::LOBBY_PublicChatBusiness_RefreshChannelsList);

@@ -39,7 +39,7 @@ void TalkRecorder::Press() {
             Device::Instance().RequestPermission(Permission::Voip, PermissionCode::Voip);
         return;
     }
-    Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, false);
+    Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, false);
     AnySDK::Instance().TalkStopVoice();
     recording_ = true;
     cancelled_ = false;
@@ -71,7 +71,7 @@ void TalkRecorder::Release() {
     Idle();
     if (!recording_) return;
     AnySDK::Instance().TalkStopRecord();
-    Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, true);
+    Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);
 }
 void TalkRecorder::Stop() {
     if (recording_ && timer_) Release();

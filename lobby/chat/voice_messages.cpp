@@ -51,16 +51,16 @@ void QJFriendTalkMgr::OnUnload() {
 void QJFriendTalkBusiness::OnStart() {
     using This = QJFriendTalkBusiness;
     recorder_ = make<TalkRecorder>(Friends().qjTalkType, "QJTalk_SpeakTooLong", bind<&This::Send>(this));
-    Listen<&This::OnLogin>(QJChatEvnetDefine::QJCAHT_LOGIN_INIT);
+    Listen<&This::OnLogin>(QJChatEventDefine::QJCHAT_LOGIN_INIT);
     Listen<&This::OnInitialised>(NormalEvent::SDK_TALK_INIT_CALLBACK);
     Listen<&This::OnSent>(NormalEvent::SDK_TALK_SEND_SUCCESS);
     Listen<&This::OnSendFailed>(NormalEvent::SDK_TALK_SEND_FAIL);
-    Listen<&This::OnMusic>(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM);
-    Listen<&This::OnDown>(QJChatEvnetDefine::QJFRIEND_recordGesture_DownEvent);
-    Listen<&This::OnDrag>(QJChatEvnetDefine::QJFRIEND_recordGesture_DragEvent);
-    Listen<&This::OnUp>(QJChatEvnetDefine::QJFRIEND_recordGesture_UpEvent);
+    Listen<&This::OnMusic>(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM);
+    Listen<&This::OnDown>(QJChatEventDefine::QJFRIEND_recordGesture_DownEvent);
+    Listen<&This::OnDrag>(QJChatEventDefine::QJFRIEND_recordGesture_DragEvent);
+    Listen<&This::OnUp>(QJChatEventDefine::QJFRIEND_recordGesture_UpEvent);
     Listen<&This::OnBroadActive>(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::SDK_TALK_RECIEVE_MESSAGE,
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::SDK_TALK_RECEIVE_MESSAGE,
                                                   whileRunning.bind<&This::OnReceived>(this));
 }
 void QJFriendTalkBusiness::OnEnd() { recorder_ = nullptr; }
@@ -173,7 +173,7 @@ void QJFriendTalkBusiness::OnReceived(const TalkContent& message) {
 
 void VoiceRecordBusiness::OnStart() {
     if (Ports::QJChatManager::IsMicrophoneOpened()) OnMicrophone(true);
-    Listen<&VoiceRecordBusiness::OnMicrophone>(QJChatEvnetDefine::QJLOBBY_CHAT_SUMMONER_MICROPHONE);
+    Listen<&VoiceRecordBusiness::OnMicrophone>(QJChatEventDefine::QJLOBBY_CHAT_SUMMONER_MICROPHONE);
 }
 void VoiceRecordBusiness::OnMicrophone(bool open) {
     GameLogging::Info("The microphone is {0}", open ? "open" : "closed");

@@ -20,7 +20,7 @@
 #include "platform/sdk/events.h"
 
 using namespace GameUI;
-namespace E = QJChatEvnetDefine;
+namespace E = QJChatEventDefine;
 using enum QJCHatState;
 
 // ---- The engine
@@ -98,7 +98,7 @@ static bool Works() {
 
 void QJChatBusiness::OnStart() {
     using This = QJChatBusiness;
-    Listen<&This::OnLoginInit>(E::QJCAHT_LOGIN_INIT);
+    Listen<&This::OnLoginInit>(E::QJCHAT_LOGIN_INIT);
     Listen<&This::OnEnterConference>(E::QJCHAT_ENTER_VOIP_CONFERENCE);
     Listen<&This::OnExitConference>(E::QJCHAT_EXIT_VOIP_CONFERENCE);
     Listen<&This::OnReconnectConference>(E::QJCHAT_RECONNECT_VOIP_CONFERENCE);

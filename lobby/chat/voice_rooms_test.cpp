@@ -10,7 +10,7 @@
 #include "platform/sdk/encryption.h"
 
 namespace {
-namespace E = QJChatEvnetDefine;
+namespace E = QJChatEventDefine;
 
 // Does as it is told, and writes it down.
 struct TestEngine final : VoiceEngine {
@@ -59,7 +59,7 @@ struct VoiceRoomsThreadsTest : RoadTest {
         const std::string key = GVoiceManager::GetKey();
         Ports::GVoiceInfoArgs service{AESEncryptionTools::AESEncrypt("app", key).value_or(""),
                                       AESEncryptionTools::AESEncrypt("secret", key).value_or(""), "url"};
-        Raise(E::QJCAHT_LOGIN_INIT, EventArg::Record(service));
+        Raise(E::QJCHAT_LOGIN_INIT, EventArg::Record(service));
     }
     static void EnterRoom(const char* name) {
         VoicedChatArgs room{name, 7};

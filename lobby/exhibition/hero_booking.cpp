@@ -82,7 +82,7 @@ void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResp
     }
     for (const auto& flag : told.Flags) booking.lsFlags[flag.Id] = StateOf(flag);
     Booking().SetHeroBookingData(std::move(booking));
-    Raise(Event::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
+    Raise(Event::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
 }
 
 static void ShowGot(const auto& given) {

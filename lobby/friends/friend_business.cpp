@@ -37,14 +37,14 @@ void FriendBusiness::OnStart() {
     Listen<&This::RefreshBannedBtn>(E::DELETE_BANNED_BANWAR);
     Listen<&This::OnChat>(E::FRIEND_CHATPRIVATE);
     Listen<&This::OnUnreadNumber>(E::LOBBY_LobbyFriendPanel_RefreshUnreadNumber);
-    Listen<&This::OnRead>(E::CHAT_READ_NESSAGE);
+    Listen<&This::OnRead>(E::CHAT_READ_MESSAGE);
     Listen<&This::OnSelected>(E::LOBBY_Friend_OnSelected);
     Listen<&This::OnRefresh>(E::FRIEND_ClearCurrentFriendUnreadNum);
     Listen<&This::OnFriendDeleted>(E::FRIEND_DEL_REFRESH_DATA);
     Listen<&This::OnFriendOnline>(E::FRIEND_ONLINE);
     Listen<&This::OnFriendAdded>(E::FRIEND_ADD_SUCCESS);
     Listen<&This::OnFriendRefused>(E::FRIEND_REFUSED_MAKE_FRIEND);
-    Listen<&This::OnOfflineReply>(E::OFFLINE_FRLEND_ME_DATA);
+    Listen<&This::OnOfflineReply>(E::OFFLINE_FRIEND_ME_DATA);
     Listen<&This::FriendPanelOnStart>(E::LOBBY_FriendPanel_OnStart);
     Listen<&This::OnFriendFuzzySearchUsers>(E::FRIEND_FUZZY_SEARCH_USERS);
     Listen<&This::OnObserve>(E::LOBBY_ObserveUserInfo);
@@ -150,7 +150,7 @@ void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersRespon
     candidates.searchIsDone = answer.Users.empty();
     if (answer.Users.empty() && candidates.isSearchFriend == 1) {
         Window::Hint("Friend.notExist");
-        Raise(E::CLER_SEARCE_FRIEND_VIEW);
+        Raise(E::CLEAR_SEARCH_FRIEND_VIEW);
     }
     candidates.AddSearchFriendItemData(answer.Users);
     Raise(E::FRIEND_SEARCH_USERS);

@@ -41,7 +41,7 @@ void OnStates(const QueryAllFriendsStateResponse& answer) {
     }
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
     Raise(LobbyEvent::CrossServer_FriendServerDataOK);
-    Raise(LobbyEvent::LOBBY_SENE_LATELY_SERVER);
+    Raise(LobbyEvent::LOBBY_SEND_LATELY_SERVER);
 }
 
 void OnState(const FriendQueryFeiendStateResponse& answer) {
@@ -136,7 +136,7 @@ void OnFound(FriendFuzzySearchUsersResponse& answer) {
     if (answer.Code == 0) Raise(LobbyEvent::FRIEND_FUZZY_SEARCH_USERS, &answer);
 }
 void OnFoundPrecisely(const UserPreciseFindResponse& answer) {
-    Raise(LobbyEvent::CLER_SEARCE_FRIEND_VIEW);
+    Raise(LobbyEvent::CLEAR_SEARCH_FRIEND_VIEW);
     if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
     FriendMgr::Instance().AddSearchFriendItemData(answer.Users);
     Raise(LobbyEvent::FRIEND_SEARCH_USERS);
@@ -190,7 +190,7 @@ constexpr Receiver rows[] = {
     Receive<FriendRequestMakeFriendResponse>().Call<OnAsked>(),
     Receive<FriendAcceptMakeFriendResponse>().Tip(),
     Receive<FriendRefuseMakeFriendResponse>().Tip(),
-    Receive<FriendRefuseAllMakeFriendResponse>().Tip().Raise(LobbyEvent::REFESH_FRIENDMSN_ALL_VIEW),
+    Receive<FriendRefuseAllMakeFriendResponse>().Tip().Raise(LobbyEvent::REFRESH_FRIENDMSN_ALL_VIEW),
     Receive<FriendDelFriendResponse>().Tip().Call<OnDeleted>(),
     Receive<SetFriendFlagResponse>().Call<OnFlag>(),
 

@@ -13,7 +13,7 @@ void FriendMgr::StartSearch() {
 void FriendMgr::AddFriendItemData(const GameMsg::QueryRecommendFriendsResponse& answer) {
     friendItemData.clear();
     for (const auto& user : answer.Users) friendItemData.push_back(FriendRecords::Candidate(user));
-    Raise(LobbyEvent::CREATE_FRIEND_lIST);
+    Raise(LobbyEvent::CREATE_FRIEND_LIST);
 }
 
 void FriendMgr::AddLatelyArmsFriendItemData(const GameMsg::QueryLatelyArmsFriendsResponse& answer) {
@@ -32,7 +32,7 @@ void FriendMgr::AddLatelyArmsFriendItemData(const GameMsg::QueryLatelyArmsFriend
         FriendRecords::TakeSociety(user);
     }
     NextPageIdId = answer.NextPageId;
-    Raise(LobbyEvent::CREATE_LATELY_ARMS_LSIT);
+    Raise(LobbyEvent::CREATE_LATELY_ARMS_LIST);
 }
 
 void FriendMgr::Clear() {

@@ -27,7 +27,7 @@ void SummonerFriendMgr::GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFei
 void SummonerFriendMgr::GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
     for (const auto& reply : answer.ReqReply)
         MofflineFriendMeData.push_back({*reply.Uid, *reply.Name, reply.Action});
-    Raise(LobbyEvent::OFFLINE_FRLEND_ME_DATA);
+    Raise(LobbyEvent::OFFLINE_FRIEND_ME_DATA);
 }
 
 std::vector<Ref<Summoner>> SummonerFriendMgr::FriendRemovePlatFormList() {

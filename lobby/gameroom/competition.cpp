@@ -47,7 +47,7 @@ void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& chosen) {
     if (!info)
         return GameLogging::Error("Player {0} isn't in the tournament's room, and can't choose", chosen.uid);
     *info = chosen;
-    Raise(CompetitionEvent::COMPETITION_VIEW_SLELECTINFO, EventArg::Record(chosen));
+    Raise(CompetitionEvent::COMPETITION_VIEW_SELECTINFO, EventArg::Record(chosen));
 }
 void CompetitionBusiness::OnMsgTickInfo(const CompetitionTicketInfoArgs& ticket) {
     if (const Ref<Competition> competition = CompetitionMgr::Instance().CurCompetition())

@@ -3,7 +3,7 @@
 #include "lobby/gameroom/room_args.h"
 
 namespace GameRoom {
-struct CompetitionSelectInfoArgs {   // COMPETITION_MSG_SELECTINFO, COMPETITION_VIEW_SLELECTINFO
+struct CompetitionSelectInfoArgs {   // COMPETITION_MSG_SELECTINFO, COMPETITION_VIEW_SELECTINFO
     std::string uid;
     int heroId = 0, skinId = 0, runePageId = 0;
     std::string runePageName;

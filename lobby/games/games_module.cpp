@@ -32,10 +32,10 @@ void OnBoard(const QueryRichManInfoResponse& answer) {
     Raise(E::LOBBY_RICHBOSS_ACTIVE, answer.HasRichMan);
 }
 void OnTaskReward(const RewardRichManTaskResponse& answer) {
-    if (!Refused(answer.Code)) Raise(E::LOBBY_TASKREWAD_SUCCESSS, answer.RewardDiceNum);
+    if (!Refused(answer.Code)) Raise(E::LOBBY_TASKREWARD_SUCCESS, answer.RewardDiceNum);
 }
 void OnBought(const BuyRichManDiceResponse& answer) {
-    answer.Code ? ShopBusiness::TellRefusal(answer.Code) : Raise(E::LOBBY_RICHBOSS_BUYDICSUCCESS);
+    answer.Code ? ShopBusiness::TellRefusal(answer.Code) : Raise(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
 }
 void OnExchanged(ExchangeRichManItemResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_EXCHANGEREWARD, &answer);
@@ -43,7 +43,7 @@ void OnExchanged(ExchangeRichManItemResponse& answer) {
 void OnRoll(RollRichManResponse& answer) {
     if (Refused(answer.Code)) return;
     Board().SetRollRoundData(answer);
-    Raise(E::LOBBY_RICHBOSS_PlAYROUND, &answer);
+    Raise(E::LOBBY_RICHBOSS_PLAYROUND, &answer);
 }
 void OnTasks(const PushRichManTaskUpsert& push) {
     Board().UpdateRichBossTask(push);

@@ -64,7 +64,7 @@ void This::OnShow() {
     Listen<&This::ShowTasks>(E::LOBBY_RICHBOSS_TASKRESET);
     Listen<&This::ShowDice>(E::LOBBY_RICHBOSS_DICENUM_UPDATE);
     Listen<&This::ShowBuying>(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
-    Listen<&This::OnRoll>(E::LOBBY_RICHBOSS_PlAYROUND);
+    Listen<&This::OnRoll>(E::LOBBY_RICHBOSS_PLAYROUND);
     Listen<&This::OnCollected>(E::LOBBY_EXCHANGEREWARD);
     const RichBossActive* const texts = RichBossActiveData::Instance().GetActive(activity);
     if (!texts) return GameLogging::Error("The dice board has no texts for the activity {0}", activity);
@@ -306,7 +306,7 @@ void LobbyRichBossBuyDicePanel::OnTyped(const std::string& text) {
     if (count != count_) SetCount(count);
 }
 void LobbyRichBossBuyDicePanel::OnShow() {
-    Listen<&LobbyRichBossBuyDicePanel::OnBought>(E::LOBBY_RICHBOSS_BUYDICSUCCESS);
+    Listen<&LobbyRichBossBuyDicePanel::OnBought>(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
     Listen<&LobbyRichBossBuyDicePanel::ShowLimit>(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
     const RichBossEvent* const start = Board().GetDefaultEvent();
     const PropItemData* const die =
@@ -348,7 +348,7 @@ void LobbyRichBossBuyDicePanel::OnBought() {
 void LobbyRichBossTaskPanel::OnShow() {
     Listen<&LobbyRichBossTaskPanel::Refresh>(E::LOBBY_RICHBOSS_TASK_UPSERT);
     Listen<&LobbyRichBossTaskPanel::Refresh>(E::LOBBY_RICHBOSS_TASKRESET);
-    Listen<&LobbyRichBossTaskPanel::OnReward>(E::LOBBY_TASKREWAD_SUCCESSS);
+    Listen<&LobbyRichBossTaskPanel::OnReward>(E::LOBBY_TASKREWARD_SUCCESS);
     Refresh();
 }
 void LobbyRichBossTaskPanel::Refresh() {

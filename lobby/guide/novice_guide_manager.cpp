@@ -48,7 +48,7 @@ void This::OnStart() {
     Listen<&This::OnReconnectInsStart>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
     Listen<&This::OnCheckingStep>(NormalEvent::CheckGuideEvent);
     Listen<&This::OnTowerWarnEvent>(NormalEvent::Tower_Warning);
-    Listen<&This::OnTownPortalFailed>(NormalEvent::TownPortal_Faild);
+    Listen<&This::OnTownPortalFailed>(NormalEvent::TownPortal_Failed);
     Listen<&This::OnSetBehaviorData>(NormalEvent::SceneBehavior_SetData);
     Listen<&This::OnSetBehaviorEvent>(NormalEvent::SceneBehavior_SetEvent);
     Listen<&This::OnRefreshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH);

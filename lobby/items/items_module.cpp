@@ -54,7 +54,7 @@ constexpr Receiver rows[] = {
 
     Receive<ItemUseResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_ITEM_USE),
     Receive<ItemUseMultiGiftResponse>().Tip().RaiseMessage(LobbyEvent::SHOW_GETITEMHINT),
-    Receive<ItemUseGroupItemResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET_Multi),
+    Receive<ItemUseGroupItemResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET_Multi),
 
     Receive<PetQueryResponse>().RaiseMessage(LobbyEvent::LOBBY_PET_QUERY),
     Receive<PetUpgradeResponse>().RaiseMessage(LobbyEvent::LOBBY_PET_UPGRADE),

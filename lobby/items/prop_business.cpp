@@ -29,9 +29,9 @@ void PropBusiness::OnStart() {
     Listen<&This::SetGetItemFinalOkCallBack>(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK);
     Listen<&This::OnCallBackUseMultiGift>(LobbyEvent::SHOW_GETITEMHINT);
     Listen<&This::UseItemBeforeSend>(LobbyEvent::LOBBY_USEITEM_BEFORESEND);
-    Listen<&This::UseItemAfterShowGet>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET);
+    Listen<&This::UseItemAfterShowGet>(LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET);
     Listen<&This::UseItemBeforeSend_Multi>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi);
-    Listen<&This::UseItemAfterShowGet_Multi>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET_Multi);
+    Listen<&This::UseItemAfterShowGet_Multi>(LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET_Multi);
     Listen<&This::SetMultiCount>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount);
 }
 
@@ -148,8 +148,8 @@ void PropBusiness::UseItemBeforeSend(const EventArg& data) {
 void PropBusiness::OnReceiveUseItem(ItemUseResponse& answer) {
     if (answer.HasVoicePackage) return results_->ShowVoicePackage(answer, curUse_.curUserName);
     Raise(LobbyEvent::ITEM_USE, &answer);
-    Raise(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET, &answer);
-    Raise(LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE);
+    Raise(LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET, &answer);
+    Raise(LobbyEvent::SAVE_CUSTOM_NP_NAMEPLATE);
 }
 void PropBusiness::UseItemAfterShowGet(const ItemUseResponse& answer) { results_->Show(answer, curUse_); }
 void PropBusiness::SetGetItemFinalOkCallBack(const EventArg& data) {

@@ -131,7 +131,7 @@ void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
     Legion().IsInLegion = Mine().IsBeingResponse = true;
     Mine().LegionId = *answer.LegionId;
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
-    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREAPRE, 0);
+    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
 }
 void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
     if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
@@ -139,7 +139,7 @@ void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
     Legion().IsInLegion = true;
     Mine().LegionId = *answer.LegionId;
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
-    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREAPRE, 0);
+    Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
 }
 void OnInvited(const LegionInviteFriendResponse&) { Window::Hint("LobbyLegionMember.HasSendInvateFriend"); }
 
@@ -246,7 +246,7 @@ void OnLog(const LegionQueryLegionLogResponse& answer) {
         RegexTools::ReplaceSpecialKey(day, line.logStr, "");
         line.logStr = ToldText(line.logStr);
     }
-    Raise(E::LEGION_lOG_REFRESH);
+    Raise(E::LEGION_LOG_REFRESH);
 }
 
 // ---- What members get
@@ -348,7 +348,7 @@ constexpr Receiver rows[] = {
     Receive<LegionQuitLegionResponse>().Tip().Call<OnQuit>(),
     Receive<PushLegionUpdate>().RaiseMessage(E::LEGION_UPDATE_DATA),
     Receive<PushLegionUserUpdate>().Call<OnMembership>(),
-    Receive<PushLegionChatJoin>().Raise(E::LOBBY_LEGIONCHAT_ENDTER),
+    Receive<PushLegionChatJoin>().Raise(E::LOBBY_LEGIONCHAT_ENTER),
     Receive<PushLegionChatLeave>().Raise(E::LOBBY_LEGIONCHAT_EXIT),
 
     Receive<LegionQueryNormalLegionListResponse>().Tip().Call<OnFormed>(),
@@ -380,9 +380,9 @@ constexpr Receiver rows[] = {
 
     Receive<LegionChangeLegionNameResponse>().Tip().Call<OnRenamed>(),
     Receive<LegionChangeLegionAreaResponse>().Tip(),
-    Receive<LegionChangeLegionManifestoResponse>().Tip().Raise(E::UI_EVENT_LEGION_INFO_EIDTCOMMIT_CALLBACK),
+    Receive<LegionChangeLegionManifestoResponse>().Tip().Raise(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK),
     Receive<LegionChangeLegionAnnouncementResponse>().Tip().Raise(
-        E::UI_EVENT_LEGION_INFO_EIDTCOMMIT_CALLBACK),
+        E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK),
     Receive<LegionChangeReqLadderLevelResponse>().Tip().Call<OnRankWanted>(),
     Receive<LegionUpgradeLegionResponse>().Tip().Call<OnUpgraded>(),
     Receive<LegionSetSwitchFlagResponse>().Tip().Call<OnSwitched>(),

@@ -14,7 +14,7 @@ void AccountCheck::Ask(const Callback<void(int)>& answer) {
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(LevelEventDefine::SERVER_STATUS_RESPONSE,
                             listening_.bind<&AccountCheck::OnStatus>(this));
-    events.AddEventListener(LevelEventDefine::SERVER_CHECKIPORT_FAILD,
+    events.AddEventListener(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
                             listening_.bind<&AccountCheck::OnUnreachable>(this));
     remote_ = Remote::Create(RemoteType::SEVER_STATUS);
     remote_->SetKey(ServerInfoManager::Instance().SelectedGameServer);

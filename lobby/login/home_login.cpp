@@ -44,9 +44,9 @@ void HomeLogin::OnShow() {
     events.AddEventListener(LobbyEvent::LOBBY_LOGIN_REFRESH,
                             listening_.bind<&HomeLogin::OnLoginRefresh>(this));
     events.AddEventListener(LobbyEvent::LOBBY_LOGIN_CALL, listening_.bind<&HomeLogin::OnLoginCall>(this));
-    events.AddEventListener(UILogicEventDefine::UILogicEvent_SlecctGameServer,
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_SelectGameServer,
                             listening_.bind<&HomeLogin::OnServerSelected>(this));
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::SERVER_CHECKIPORT_FAILD,
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
                                                   listening_.bind<&HomeLogin::OnServerUnreachable>(this));
     StartInteractable.SetValue(true);
     OnOpenSDKLoginPanel();

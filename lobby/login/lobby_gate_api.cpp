@@ -38,7 +38,7 @@ void LobbyGateAPI::OnStart() {
     Listen<&LobbyGateAPI::OnLoginEvent>(LobbyEvent::LOGIN_RESULT);
     Listen<&LobbyGateAPI::QueueRefreshPosData>(LobbyEvent::LOGIN_REFRESH_QUEUE_POS);
     GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::SERVER_CHECKIPORT_FAILD,
+        LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
         whileRunning.bind<&LobbyGateAPI::OnServerCheckIportFailed>(this));
 }
 

@@ -79,7 +79,7 @@ constexpr Receiver rows[] = {
     Receive<EnterCreateRoleResponse>().Call<OnCreateRole>(),
     Receive<EntryPingResponse>().Call<OnPing>(),
     Receive<PushBeKicked>().Call<OnKicked>(),
-    Receive<BindAccountResponse>().RaiseMessage(QJChatEvnetDefine::QJCAHT_LOGIN_INIT),
+    Receive<BindAccountResponse>().RaiseMessage(QJChatEventDefine::QJCHAT_LOGIN_INIT),
     Receive<QueryPersonalCenterTokenResponse>().Call<OnToken>(),
     Receive<UserQueryReconnectionInfoResponse>().Tip().Call<OnRooms>(),
     Receive<UserQueryRoomInfoResponse>().Call<OnRoomInfo>(),

@@ -36,7 +36,7 @@ void ServerInfoBusiness::OnStart() {
                             listening_.bind<&ServerInfoBusiness::OnRemoteConnected>(this));
     events.AddEventListener(LevelEventDefine::SERVER_STATUS_RESPONSE,
                             listening_.bind<&ServerInfoBusiness::OnRemoteMessage>(this));
-    events.AddEventListener(LevelEventDefine::SERVER_CHECKIPORT_FAILD,
+    events.AddEventListener(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
                             listening_.bind<&ServerInfoBusiness::OnRemoteCheckConnectFail>(this));
 }
 void ServerInfoBusiness::OnEnd() {

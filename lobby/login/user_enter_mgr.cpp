@@ -179,7 +179,7 @@ void TakeRole(const EnterEnterResponse& answer) {
     TimeHelper::Instance().Tell(role.TimeZone);
     if (DefineConfigMgr::SupportVoip) {
         Ports::GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey, *role.Gvoice.Url};
-        Raise(QJChatEvnetDefine::QJCAHT_LOGIN_INIT, EventArg::Record(voice));
+        Raise(QJChatEventDefine::QJCHAT_LOGIN_INIT, EventArg::Record(voice));
     }
     UserEnterMgr::QueryUserToken();
     Raise(LobbyEvent::LOBBY_LOGIN_INIT);

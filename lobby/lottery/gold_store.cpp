@@ -103,8 +103,8 @@ std::vector<GoldStoreForgingData> GoldStoreManager::SortForgingScrollView() cons
 void GoldStoreBusines::OnStart() {
     namespace Event = LobbyEvent;
     Listen<&This::CreateGoldStoreData>(Event::SHOP_GOLD_STORE_CREATE);
-    Listen<&This::CreateStoreForging>(Event::SHOP_GOLD_STORE_CREATE_STONEFORGINE);
-    Listen<&This::CreateGoldStoreLastPlayerData>(Event::SHOP_GOLD_STORE_CEEATE_LAST_PLAYER_DATA);
+    Listen<&This::CreateStoreForging>(Event::SHOP_GOLD_STORE_CREATE_STONEFORGING);
+    Listen<&This::CreateGoldStoreLastPlayerData>(Event::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_DATA);
     Listen<&This::GetAlchemyData>(Event::SHOP_GOLD_STORE_USER_ALCHEMY_DATA);
     Listen<&This::GetJackPotRecordData>(Event::SHOP_GOLD_STORE_GET_JACK_POT_RECORD);
     Listen<&This::LotteryData>(Event::SHOP_GOLD_STORE_LOTTERY_DATA);
@@ -130,7 +130,7 @@ void GoldStoreBusines::CreateStoreForging(const StoreQueryRefineStoreInfoRespons
     Store().lsGoldStoreForging.clear();   // it may have been asked for twice
     for (const auto& goods : answer.Item)
         Store().lsGoldStoreForging.push_back({goods.Id, goods.Glod, goods.LimitType, goods.LimitNum});
-    Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
+    Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
 }
 
 // What all messages tell of a winner.
@@ -151,7 +151,7 @@ void GoldStoreBusines::CreateGoldStoreLastPlayerData(const StoreGetRewardRoleInf
         last = Winner(answer.Res);
         last.reward = answer.Res.Reward;
     }
-    Raise(LobbyEvent::SHOP_GOLD_STORE_CERETE_LAST_PLATER_VIEW);
+    Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_VIEW);
 }
 void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordResponse& answer) {
     if (answer.Record.empty()) return;   // he has read them all
@@ -206,7 +206,7 @@ void GoldStoreBusines::LotteryData() {
     Raise(LobbyEvent::SHOP_GOLD_STORE_SHOW_DOWNPANEL_REWARD, false);
     store.Jackpot = goldItemData_.jackpot;
     if (goldItemData_.winner) store.LsGoldStoreLastPlayerData = std::exchange(goldItemData_.winner, {});
-    Raise(LobbyEvent::SHOP_GOLD_STORE_CERETE_LAST_PLATER_VIEW);
+    Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_VIEW);
 }
 void GoldStoreBusines::OnTraineeData() {
     ShowPrizes(Store().Trainee, 0);

@@ -36,8 +36,8 @@ void LobbyShopPanelGoldStore::OnStart() {
 }
 void LobbyShopPanelGoldStore::OnShow() {
     Listen<&This::CreatePoisonItemView>(Event::SHOP_GOLD_STORE_CREATE_VIEW);
-    Listen<&This::CreateForgingItemView>(Event::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
-    Listen<&This::CreateGoldStoreLastPlayer>(Event::SHOP_GOLD_STORE_CERETE_LAST_PLATER_VIEW);
+    Listen<&This::CreateForgingItemView>(Event::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
+    Listen<&This::CreateGoldStoreLastPlayer>(Event::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_VIEW);
     Listen<&This::CreateJackPotRecordView>(Event::SHOP_GOLD_STORE_REFRESH_JACK_POT_RECORD_VIEW);
     Listen<&This::CloseRecords>(Event::SHOP_GOLD_STORE_LOTTERY);
     poison_->OnShow();

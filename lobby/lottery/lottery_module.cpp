@@ -30,10 +30,10 @@ constexpr Receiver rows[] = {
     Receive<StoreRefiningGoldResponse>().RaiseMessage(Event::SHOP_GOLD_STORE_USER_ALCHEMY_DATA),
     Receive<StoreQueryRefineRewardInfoResponse>().Tip().RaiseMessage(Event::SHOP_GOLD_STORE_CREATE),
     Receive<StoreQueryRefineStoreInfoResponse>().Tip().RaiseMessage(
-        Event::SHOP_GOLD_STORE_CREATE_STONEFORGINE),
+        Event::SHOP_GOLD_STORE_CREATE_STONEFORGING),
     Receive<StoreBuyRefineItemResponse>().Tip().Call<OnForged>(),
     Receive<StoreGetRewardRoleInfoResponse>().Tip().RaiseMessage(
-        Event::SHOP_GOLD_STORE_CEEATE_LAST_PLAYER_DATA),
+        Event::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_DATA),
     Receive<StoreGoldGetJackPotRecordResponse>().Tip().RaiseMessage(
         Event::SHOP_GOLD_STORE_GET_JACK_POT_RECORD),
     Receive<StoreQueryLotteryListResponse>().Call<OnWheel>(),

@@ -31,7 +31,7 @@ void LuckyDialModel::Clear() {
 
 void LobbyLuckyDialHelper::Notification(LuckyDialAction action, const Ref<WheelItem>& param, int time) {
     LuckyDialArgs args{action, param, time};
-    Raise(Event::LOBBY_LOCKYDIAL_ACTION, EventArg::Record(args));
+    Raise(Event::LOBBY_LUCKYDIAL_ACTION, EventArg::Record(args));
 }
 bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= Now(); }
 void LobbyLuckyDialHelper::QueryActivityInfo() { TellLobby(QueryNewBirdLuckyWheelInfoRequest()); }
@@ -40,7 +40,7 @@ void LobbyLuckyDialHelper::StartTurn() { TellLobby(QueryStartTurnNewBirdLuckyWhe
 // ---- Whether there is one
 
 void LobbyLuckyDialBusiness::OnStart() {
-    Listen<&This::OnAction>(Event::LOBBY_LOCKYDIAL_ACTION);
+    Listen<&This::OnAction>(Event::LOBBY_LUCKYDIAL_ACTION);
     ClientDayMgr::Instance().clientDay.AddListener(whileRunning.bind<&This::OnDay>(this));
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
     Listen<&This::OnInfo>(Event::LOBBY_LUCKYWHEEL_INFO);   // others use that number, too

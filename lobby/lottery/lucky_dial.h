@@ -42,7 +42,7 @@ public:
 class LobbyLuckyDialDataMgr final : public LobbyEventData<LobbyLuckyDialDataMgr, LuckyDialModel> {};
 
 enum class LuckyDialAction : int { NONE, CLOSE_PANEL, SHOW_PANEL, START_TURN, WHEEL_DES, TURN_FINISH };
-struct LuckyDialArgs {   // LOBBY_LOCKYDIAL_ACTION
+struct LuckyDialArgs {   // LOBBY_LUCKYDIAL_ACTION
     LuckyDialAction action{};
     Ref<WheelItem> param;   // what was won
     int time = 0;           // milliseconds until he gets it

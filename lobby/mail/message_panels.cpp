@@ -54,7 +54,7 @@ void MessageLookPlayerInfoPanel::OnShow() {
     const auto parameter = GetIntentValue<MessageLookPlayerInfoCallBackParam>("Parameter");
     friendInfo_ = parameter.info;
     if (!friendInfo_) return;
-    Listen<&This::SetAddFriendButtonState>(LobbyEvent::ROOM_PUB_CHAT_ADD_FREIND_STATE);
+    Listen<&This::SetAddFriendButtonState>(LobbyEvent::ROOM_PUB_CHAT_ADD_FRIEND_STATE);
     Listen<&This::OnRequestSent>(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
     const UserBaseInfoData& player = *friendInfo_;
     constexpr int highest = 30;

@@ -41,7 +41,7 @@ void EventButtons::OnStart() {
     Listen<&EventButtons::OnRefreshDiscountBtn>(whileStarted, LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
     Listen<&EventButtons::OnShowDiscountRedPoint>(whileStarted, LobbyEvent::LOBBY_DISCOUNT_SHOP);
     Listen<&EventButtons::HeroBookingAndFullScaleTaskActive>(whileStarted,
-                                                             LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
+                                                             LobbyEvent::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
     Follow<&EventButtons::QuestionnaireState>(whileStarted, &QuestionMgr::Instance().questionnaireBtnState);
     Follow<&EventButtons::OnPowerfulShooterBtn>(whileStarted,
                                                 &LobbyPowerfulShooterDataMgr::Instance().model->ActivityBtn);
@@ -61,10 +61,10 @@ void EventButtons::OnShow() {
     Listen<&EventButtons::OnIntroduceDataRefresh>(whileShown, Lobby::LOBBY_INTRODUCE_UPDATE);
     Listen<&EventButtons::OnBetGameActiveState>(whileShown, Lobby::LOBBY_BETGAME_STATE_CHANGE);
     Listen<&EventButtons::OnBetGameRedpointRefresh>(whileShown, Lobby::LOBBY_BETGAME_REDPOINT_REFRESH);
-    Listen<&EventButtons::OnBetGameGuessingDataFull>(whileShown, Lobby::LOBBY_BETGAME_GUSSINGDATA_FULL);
+    Listen<&EventButtons::OnBetGameGuessingDataFull>(whileShown, Lobby::LOBBY_BETGAME_GUESSINGDATA_FULL);
     Listen<&EventButtons::OnTournamentDataPrepare>(whileShown, Team::LOBBYBATTLETEAM_TOURNAMENTDATA_PREPARE);
     Listen<&EventButtons::RefreshTournamentBroadCastRedPoint>(
-        whileShown, Team::LOBBYBATTLETEAM_TOURNAMENTBROACASTREDPOINT);
+        whileShown, Team::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
     Listen<&EventButtons::OnShowRoomAlertMsg>(whileShown, Team::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 
     Follow<&EventButtons::OnFirstRecharge>(whileShown, &UserInfoManager::Instance().payRewardState);

@@ -50,7 +50,7 @@ void LobbyMainNewPanel::OnStart() {
     UIEventManager& events = UIEventManager::Instance();
     events.AddEventListener(LobbyEvent::PUSH_EVALUATE_NOTIFY,
                             whileStarted_.bind<&LobbyMainNewPanel::OnCheckEvaluate>(this));
-    events.AddEventListener(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST,
+    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_NORMAL_BROADCAST,
                             whileStarted_.bind<&LobbyMainNewPanel::AddBroadcast>(this));
     if (!propStatusPanel_)
         propStatusPanel_ = LobbyPanelManager::AddPropStatusPanel(

@@ -262,7 +262,7 @@ TEST_F(LobbyMain, EventsComeAndGo) {
                                             {PanelActiveState::OutOfDate, false, false},
                                             {PanelActiveState::BuyOutTimes, true, false}}) {
         HeroBookingDataMgr::Instance().PanelState.SetValue(state);
-        Raise(LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
+        Raise(LobbyEvent::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
         EXPECT_EQ(Active("BtnHeroBooking"), shown) << int(state);
         EXPECT_EQ(Active("BtnHeroBookingRedImg"), red) << int(state);
     }

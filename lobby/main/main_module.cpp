@@ -31,7 +31,7 @@ using GameUI::Window;
 
 static void OnBroadcast(const UserBroadcastResponse&) {
     Window::Hint("LobbyBrBroadcastOkHint");
-    Raise(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
+    Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
 }
 static void OnProblemSubmitted(const UserSubmitBugReceive& answer) {
     if (answer.Code != 0) return;   // the panel stays, with what the player has written
@@ -45,7 +45,7 @@ static constexpr Receiver rows[] = {
     Receive<PushBroadcastWroldChannel>().RaiseMessage(LobbyEvent::LOBBY_GET_BROADCAST_DATA),
     Receive<PushBroadcastGroupChannel>().RaiseMessage(LobbyEvent::LOBBY_GET_BROADCAST_DATA),
     Receive<PushBroadcastItemChannel>().RaiseMessage(LobbyEvent::LOBBY_GET_BROADCAST_DATA),
-    Receive<GetChatRoleDocResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA),
+    Receive<GetChatRoleDocResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_REFRESH_WORLDCHANNEL_DATA),
     Receive<UserSubmitBugReceive>().Call<OnProblemSubmitted>(),
 };
 

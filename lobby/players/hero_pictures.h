@@ -3,39 +3,39 @@
 #include <map>
 
 // A skin's card, on the screen that is shown while a battle loads and among the heroes in a battle.
-struct CharactorCardData {
+struct CharacterCardData {
     int m_iSkinID = 0;
     std::string cardPath, cardDesc;
     HAS_FIELDS;
     std::string CardDesc() const;   // in the player's language
 };
-struct CharactorCardDataObject {
-    std::vector<CharactorCardData> staticData;
+struct CharacterCardDataObject {
+    std::vector<CharacterCardData> staticData;
     HAS_FIELDS;
 };
-struct CharactorCardDataMgr
-    : TableMgr<CharactorCardDataMgr, &CharactorCardDataObject::staticData, &CharactorCardData::m_iSkinID> {
+struct CharacterCardDataMgr
+    : TableMgr<CharacterCardDataMgr, &CharacterCardDataObject::staticData, &CharacterCardData::m_iSkinID> {
     static constexpr const char *path = "Assets/EditorResources/configs/Loading/herocards.asset",
                                 *missing = "There is no card for a hero: {0}";
     static constexpr bool lastCounts = true;
 };
 
 // How a role is drawn on the minimap.
-struct CharactorMinimapHeadData {
+struct CharacterMinimapHeadData {
     int m_iRoleID = 0;   // of a hero's skins the hundreds; 0: of a hero who has no picture of his own
     std::string m_headIconPath;
     bool Batched = false;   // the picture is ready to be drawn
     HAS_FIELDS;
 };
-struct CharactorMinimapHeadDataObject {
-    CharactorMinimapHeadData staticData;
+struct CharacterMinimapHeadDataObject {
+    CharacterMinimapHeadData staticData;
     HAS_FIELDS;
 };
 // Only the roles of the coming battle are read, before it begins.
-class CharactorMinimapHeadDataMgr : public TDataSingleton<CharactorMinimapHeadDataMgr> {
+class CharacterMinimapHeadDataMgr : public TDataSingleton<CharacterMinimapHeadDataMgr> {
 public:
     void PrecacheData(int actorID);
-    CharactorMinimapHeadData* GetData(int actorID);   // null: it wasn't read
+    CharacterMinimapHeadData* GetData(int actorID);   // null: it wasn't read
 
 protected:
     void OnLoad() override;
@@ -43,5 +43,5 @@ protected:
 
 private:
     std::vector<int> IdManifest_;   // those that have a picture
-    std::map<int, CharactorMinimapHeadData> heads_;
+    std::map<int, CharacterMinimapHeadData> heads_;
 };

@@ -6,9 +6,9 @@
 #include "net/ports.h"
 
 void RegisterPlayers() {
-    UniverseClasses::Add<CharactorCardDataMgr>();
-    UniverseClasses::Add<CharactorCardDataMgr>("LoadingCharactorCardDataMgr");
-    UniverseClasses::Add<CharactorMinimapHeadDataMgr>();
+    UniverseClasses::Add<CharacterCardDataMgr>();
+    UniverseClasses::Add<CharacterCardDataMgr>("LoadingCharacterCardDataMgr");
+    UniverseClasses::Add<CharacterMinimapHeadDataMgr>();
 
     using Found = std::optional<std::pair<std::string, std::string>>;
     const auto player = [] { return SummonerMgr::Instance().Player(); };

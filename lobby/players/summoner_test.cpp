@@ -177,14 +177,14 @@ TEST(HeroPicturesTest, OnlyWhatTheBattleNeedsIsRead) {
         "configs/Loading/herocards.json",
         R"({"staticData": [{"m_iSkinID": 1200, "cardPath": "a"}, {"m_iSkinID": 1200, "cardPath": "b"}]})");
     assets.Open();
-    CharactorMinimapHeadDataMgr& heads = CharactorMinimapHeadDataMgr::Instance();
+    CharacterMinimapHeadDataMgr& heads = CharacterMinimapHeadDataMgr::Instance();
     heads.Load();
     EXPECT_FALSE(heads.GetData(12));
     for (const int role : {0, 12, 13}) heads.PrecacheData(role);
     EXPECT_FALSE(heads.GetData(0));
     EXPECT_EQ(heads.GetData(12)->m_headIconPath, "p");
     EXPECT_FALSE(heads.GetData(13));
-    CharactorCardDataMgr::Instance().Load();
-    EXPECT_EQ(CharactorCardDataMgr::Instance().Get(1200)->cardPath, "b");
+    CharacterCardDataMgr::Instance().Load();
+    EXPECT_EQ(CharacterCardDataMgr::Instance().Get(1200)->cardPath, "b");
 }
 }   // namespace

@@ -8,7 +8,7 @@ PORT(QJChatManager, IsVoipOpened, bool());   // the room's voices are heard
 PORT(QJChatManager, IsMicrophoneOpened, bool());
 PORT(QJChatManager, IsMuteUser, bool(const std::string& uid));   // the player doesn't hear him there
 
-// How to log in to the voice service, in QJCAHT_LOGIN_INIT; the first two are enciphered.
+// How to log in to the voice service, in QJCHAT_LOGIN_INIT; the first two are enciphered.
 struct GVoiceInfoArgs {
     std::string appId, appKey, url;
 };

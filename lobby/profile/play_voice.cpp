@@ -51,7 +51,7 @@ void UIPlayVoice::OnHide() {
 
 void UIPlayVoice::SetIsPlaying(bool playing) {
     if (!playing) playingFill_->SetFillAmount(1);
-    Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, !playing);
+    Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, !playing);
     playingEffect_->SetActive(playing || keepPlayingEffectActive_);
     isPlaying_ = playing;
 }

@@ -37,8 +37,8 @@ void RankListGreatPlayerUIDataMgr::AddGreatPlayerUIData(List rows, int season, i
 
 void This::OnStart() {
     Listen<&This::OnSelectHero>(E::Lobby_HeroRecom_SelectHero);
-    Listen<&This::OnShowSelectHeroPanel>(E::LOBBY_RANKLIST_Show_Hero_Seletct);
-    Listen<&This::OnSelectSeason>(E::LOBBY_RANKLIST_Season_Seletct);
+    Listen<&This::OnShowSelectHeroPanel>(E::LOBBY_RANKLIST_Show_Hero_Select);
+    Listen<&This::OnSelectSeason>(E::LOBBY_RANKLIST_Season_Select);
     Listen<&This::RankNetCallBack>(E::LOBBY_RANKLIST_GreatPlayer_Top_Callback);
     Listen<&This::RankNetSelfCallBack>(E::LOBBY_RANKLIST_GreatPlayer_Self_Callback);
     Listen<&This::CheckDataForRefreshView>(E::LOBBY_RANKLIST_CheckDataAndRefreshView);

@@ -99,21 +99,21 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     }
     if (push.HasSkillPoint) {
         GoldStoreManager::Instance().Poison.skillPoint = push.SkillPoint;
-        Raise(LobbyEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINT);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINT);
     }
     if (push.HasSkillPointCopy) {
         GoldStoreManager::Instance().Trainee.skillPoint = push.SkillPointCopy;
-        Raise(LobbyEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINTCOPY);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINTCOPY);
     }
     if (push.HasSpagirismBuyNum) {
         for (const auto& bought : push.SpagirismBuyNum)
             GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
-        Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
     }
     if (push.HasSpagirismSumbuyNum) {
         for (const auto& bought : push.SpagirismSumbuyNum)
             GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
-        Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
     }
     if (push.HasDrawRewardDetail) {
         for (const auto& drawn : push.DrawRewardDetail)
@@ -163,7 +163,7 @@ void TakeNameplate(PushRoleUpdate& push, SocietyInfo& society) {
     }
     if (push.HasNpFrame) {
         card.FrameId = push.NpFrame;
-        Raise(LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE);
+        Raise(LobbyEvent::SAVE_CUSTOM_NP_NAMEPLATE);
         Window::Hint("CustomNamePlateHint");
     }
     if (push.HasDecorate) {

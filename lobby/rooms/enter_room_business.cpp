@@ -97,7 +97,7 @@ void ConferenceidAudio(const Snapshot& snapshot) {
         return GameLogging::Error("A room without a number ({0}) has no voices", snapshot.RoomId);
     if (snapshot.Conferenceid.value_or("").empty()) return;
     VoicedChatArgs voice{*snapshot.Conferenceid, snapshot.RoomId};
-    Raise(QJChatEvnetDefine::QJCHAT_RECONNECT_VOIP_CONFERENCE, EventArg::Record(voice));
+    Raise(QJChatEventDefine::QJCHAT_RECONNECT_VOIP_CONFERENCE, EventArg::Record(voice));
     GameLogging::Debug("The player hears the voices of room {1} again: {0}", voice.Conferenceid,
                        voice.Roomid);
 }

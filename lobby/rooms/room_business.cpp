@@ -36,8 +36,8 @@ void RoomBusiness::OnStart() {
     Listen<&This::OpenLocalBsServer>(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER);
     Listen<&This::OnOperationRoomByLink>(Event::ROOM_ENTER_ROOM_BY_OUT_LINK);
     Listen<&This::OnRefloatTeammatesReconnect>(Mates::RefloatTeammatesReconnect);
-    Listen<&This::OnRequestCancelMatch>(Event::ROOM_RRQUEST_CANCAL_MATCH);
-    Listen<&This::OnRequestExitTeamingRoom>(Event::ROOM_RRQUEST_EXIT_TEAMING_ROOM);
+    Listen<&This::OnRequestCancelMatch>(Event::ROOM_REQUEST_CANCEL_MATCH);
+    Listen<&This::OnRequestExitTeamingRoom>(Event::ROOM_REQUEST_EXIT_TEAMING_ROOM);
     Listen<&This::OnBackArenaInfo>(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL);
     Listen<&This::OnCSRoomCreate>(LobbyEvent::LOBBY_CSROOM_CREATE);
 }
@@ -134,7 +134,7 @@ void RoomBusiness::OnRefloatTeammatesReconnect() {
     const RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
     if (mates.CatchMateDic().empty() || mates.Type == RefloatTeammatesArgs::None) return;
     Core().UI().Show(RefloatTeammatesBusiness::matePanel);
-    Raise(Mates::RefloatTeammatesReconnectUpdataView);
+    Raise(Mates::RefloatTeammatesReconnectUpdateView);
 }
 
 // The spectators' server hears of the room; when it couldn't be reached, once more.

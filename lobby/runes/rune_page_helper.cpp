@@ -101,7 +101,7 @@ void TellInlay(RuneInlayArgs change) {
 }
 void Tell(RuneInlayArgs::InlayAction action, const Ref<Rune>& rune, const RuneCategory& category, int pos) {
     TellAttribute(rune->Data->runeMainAttribute.attributeType);
-    Raise(LobbyEvent::LOBBY_RUNECATERY_RUNESTATE_UPDATE);
+    Raise(LobbyEvent::LOBBY_RUNECATEGORY_RUNESTATE_UPDATE);
     TellInlay({rune, category.Type, pos, action});
 }
 }   // namespace

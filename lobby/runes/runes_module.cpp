@@ -46,7 +46,7 @@ void OnSold(const ItemSellRuneResponse& answer) {
 }
 void OnBoughtQuickly(const RuneQuicklyBuyRuneResponse& answer) {
     ResultCodeArgs result{ELobbyMsgProto::RuneQuicklyBuyRune, answer.Code};
-    Raise(LobbyEvent::SHOP_RUNE_QUICKYLY, EventArg::Record(result));
+    Raise(LobbyEvent::SHOP_RUNE_QUICKLY, EventArg::Record(result));
 }
 void OnUpgraded(const UpgradeRuneLevelReqsponse& answer) {
     if (answer.Code != 0) Window::Hint(std::to_string(answer.Code));

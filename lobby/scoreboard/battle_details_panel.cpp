@@ -125,13 +125,13 @@ void Row::ShowMarks() {
     ImageNormal->SetActive(!(honours & (EHONOR_MVP | EHONOR_YINGLING)));
 }
 void Row::ShowHero() {
-    const DynamicCharactorData* const hero = DynamicCharactorDataMgr::Instance().GetData(record_.heroId);
+    const DynamicCharacterData* const hero = DynamicCharacterDataMgr::Instance().GetData(record_.heroId);
     if (!hero) return GameLogging::Fatal(2013, "There is no role {0}, which was played", record_.heroId);
     TextHeroName->SetText(LocalText(Format("ActorName.{0}", hero->RoleID)));
     constexpr Color ally{0, 0.67f, 1, 1}, rival = amissColor;
     TextHeroName->SetColor(IsRival() ? rival : ally);
-    const CharactorSkinData* const skin = hero->DefaultCharactorSkinData();
-    const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;
+    const CharacterSkinData* const skin = hero->DefaultCharacterSkinData();
+    const CharacterModelData* const model = skin ? skin->DefaultModelData() : nullptr;
     if (!model) return GameLogging::Fatal(2013, "Role {0} has no picture", record_.heroId);
     Head->SetSprite(model->SquareIconPath);
 }

@@ -131,5 +131,5 @@ void BattleRoomArenaInfoDelegate::SetConfirmed(bool confirmed) {
         }
         ui.Hide(skins);
     }
-    Raise(LobbyEvent::CONFIGED_SELECT_HEOR);
+    Raise(LobbyEvent::CONFIRMED_SELECT_HERO);
 }

@@ -60,8 +60,8 @@ void This::OnShow() {
     Listen<&This::OnChatHide>(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
     Listen<&This::OnHeroBattleShow>(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONSHOW);
     Listen<&This::OnHeroBattleHide>(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONHIDE);
-    Listen<&This::RefreshRows>(QJChatEvnetDefine::QJCHAT_UPDATE_VIEW);
-    Listen<&This::RefreshRows>(QJChatEvnetDefine::QJCHAT_UPDATE_SPEAKER_VIEW);
+    Listen<&This::RefreshRows>(QJChatEventDefine::QJCHAT_UPDATE_VIEW);
+    Listen<&This::RefreshRows>(QJChatEventDefine::QJCHAT_UPDATE_SPEAKER_VIEW);
     Listen<&This::OnCampTip>(LobbyEvent::SELECT_CAMP_TIP_UPDATE);
     Listen<&This::RefreshPetView>(LobbyEvent::ROOM_PET_ADD_REFRESH);
     Listen<&This::RefreshPetView>(LobbyEvent::SELECT_PET_INIT);

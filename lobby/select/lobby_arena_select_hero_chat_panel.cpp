@@ -104,8 +104,8 @@ void This::OnShow() {
     Listen<&This::OpenView>(LobbyEvent::SELECT_HERO_SHOW_CHAT);
     Listen<&This::OnHeroBattle>(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONSHOW);
     Listen<&This::RefreshBanned>(LobbyEvent::DELETE_BANNED_BANWAR);
-    Listen<&This::CloseView>(LobbyEvent::CONFIGED_SELECT_HEOR);
-    Listen<&This::RefreshVoice>(QJChatEvnetDefine::QJCHAT_UPDATE_VIEW);
+    Listen<&This::CloseView>(LobbyEvent::CONFIRMED_SELECT_HERO);
+    Listen<&This::RefreshVoice>(QJChatEventDefine::QJCHAT_UPDATE_VIEW);
     Listen<&This::HideContent>(LobbyEvent::ROOM_SHOW_DES);
     Listen<&This::ShowContent>(LobbyEvent::ROOM_HIDE_DES);
     Listen<&This::OnWantBP>(LobbyBPEventDefine::AddWantBPChatData);
@@ -157,12 +157,12 @@ void This::RefreshVoice() {
     show(*btnMicphone, Ports::QJChatManager::IsMicrophoneOpened());
 }
 void This::OnVoice() {
-    Raise(Ports::QJChatManager::IsVoipOpened() ? QJChatEvnetDefine::QJCHAT_CLOSE_VOIP
-                                               : QJChatEvnetDefine::QJCHAT_OPEN_VOIP);
+    Raise(Ports::QJChatManager::IsVoipOpened() ? QJChatEventDefine::QJCHAT_CLOSE_VOIP
+                                               : QJChatEventDefine::QJCHAT_OPEN_VOIP);
 }
 void This::OnMicrophone() {
-    Raise(Ports::QJChatManager::IsMicrophoneOpened() ? QJChatEvnetDefine::QJCHAT_CLOSE_MICROPHONE
-                                                     : QJChatEvnetDefine::QJCHAT_OPEN_MICROPHONE);
+    Raise(Ports::QJChatManager::IsMicrophoneOpened() ? QJChatEventDefine::QJCHAT_CLOSE_MICROPHONE
+                                                     : QJChatEventDefine::QJCHAT_OPEN_MICROPHONE);
 }
 
 // ---- What the player says. The server has to accept it before it is shown.

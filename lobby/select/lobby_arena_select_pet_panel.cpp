@@ -12,7 +12,7 @@ using This = LobbyArenaSelectPetPanel;
 void This::OnShow() {
     Listen<&This::OnPets>(LobbyEvent::SELECT_PET_INIT);
     Listen<&This::OnPetAdded>(LobbyEvent::ROOM_PET_ADD_REFRESH);
-    Listen<&This::CloseView>(LobbyEvent::CONFIGED_SELECT_HEOR);
+    Listen<&This::CloseView>(LobbyEvent::CONFIRMED_SELECT_HERO);
     Listen<&This::OpenView>(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
     delegate_.Show(*this);   // brings OnPets, now or later
 }

@@ -14,7 +14,7 @@ using This = LobbyArenaSelectRunePanel;
 
 void This::OnShow() {
     for (const int event : {LobbyEvent::SELECTHERO_CHAT_ONSHOW, LobbyEvent::SELECTHERO_CHAT_ONHIDE,
-                            LobbyEvent::CONFIGED_SELECT_HEOR})
+                            LobbyEvent::CONFIRMED_SELECT_HERO})
         Listen<&This::SlideOut>(event);
     Listen<&This::SlideIn>(LobbyEvent::SELECT_OPEN_RUNE_VIEW);
     Listen<&This::ShowEssence>(LobbyEvent::VIEW_RUNE_PassiveChange);

@@ -82,10 +82,10 @@ void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHono
     else
         GameLogging::Error("The table of skins lacks {0}, and nothing is behind the shared picture",
                            player.skinId);
-    const DynamicCharactorData* const hero = DynamicCharactorDataMgr::Instance().GetData(player.heroId);
+    const DynamicCharacterData* const hero = DynamicCharacterDataMgr::Instance().GetData(player.heroId);
     if (!hero) GameLogging::Error("There is no role {0} for the shared picture", player.heroId);
-    const CharactorSkinData* const look = hero ? hero->DefaultCharactorSkinData() : nullptr;
-    if (const CharactorModelData* const model = look ? look->DefaultModelData() : nullptr)
+    const CharacterSkinData* const look = hero ? hero->DefaultCharacterSkinData() : nullptr;
+    if (const CharacterModelData* const model = look ? look->DefaultModelData() : nullptr)
         data.heroIconImagePath = model->SquareIconPath;
     data.battleHonorDes = LocalText("LobbyShareHonor", player.kill, player.dead, player.assists);
     data.lsImgInfosState = Badges(player);
@@ -112,7 +112,7 @@ void Business::OnStart() {
     Listen<&Business::ShareTypeRankUpgrade>(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE);
     Listen<&Business::ShareTypeGetHero>(LobbyEvent::SHARE_TYPE_GETHERO_SHARE);
     Listen<&Business::ShareTypeGetSkin>(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE);
-    Listen<&Business::ShareTypeGetAlchemy>(LobbyEvent::SHARE_TYPE_GETAICHEMY);
+    Listen<&Business::ShareTypeGetAlchemy>(LobbyEvent::SHARE_TYPE_GETALCHEMY);
     Listen<&Business::ShareMedalGot>(LobbyEvent::MEDAL_SHARE);
     Listen<&Business::ShareNameplateUpgradeReady>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
     Listen<&Business::ShareNameplateUpgradeNow>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Now);

@@ -83,7 +83,7 @@ void ShopBusiness::OnStart() {
     Listen<&This::OnBuySkinResult>(LobbyEvent::SHOP_BUY_SKIN_RESULT);
     Listen<&This::OnBuy<Id::StoreBuyHeadBoxStoreHeadBox>>(LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX);
     Listen<&This::OnBuy<Id::buyVoicePackageStoreVoice>>(LobbyEvent::SHOP_BUY_VOICEPACKAGE);
-    Listen<&This::OnBuyRuneQuicklyResult>(LobbyEvent::SHOP_RUNE_QUICKYLY);
+    Listen<&This::OnBuyRuneQuicklyResult>(LobbyEvent::SHOP_RUNE_QUICKLY);
     Listen<&This::OnTimeout>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
 }
 

@@ -122,15 +122,15 @@ template <int Event, class Answer> void OnBought(Answer& answer, const Received&
     ResultCodeArgs result{received.id, answer.Code};
     Raise(Event, EventArg::Record(result));
 }
-constexpr int Result = LobbyEvent::SHOP_BUY_RESULT, Quickly = LobbyEvent::SHOP_RUNE_QUICKYLY;
+constexpr int Result = LobbyEvent::SHOP_BUY_RESULT, Quickly = LobbyEvent::SHOP_RUNE_QUICKLY;
 
 void OnHero(StoreBuyHeroStoreHeroResponse& answer, const Received& received) {
     OnBought<Result>(answer, received);
-    Raise(LobbyEvent::LONNY_BUY_SUCCESS);
+    Raise(LobbyEvent::LOBBY_BUY_SUCCESS);
 }
 void OnItem(StoreBuyNormalStoreItemResponse& answer, const Received& received) {
     OnBought<Result>(answer, received);
-    if (answer.Code == 0) Raise(LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE);
+    if (answer.Code == 0) Raise(LobbyEvent::SAVE_CUSTOM_NP_NAMEPLATE);
 }
 void OnRune(StoreBuyRuneStoreRuneResponse& answer, const Received& received) {
     OnBought<Result>(answer, received);
@@ -138,7 +138,7 @@ void OnRune(StoreBuyRuneStoreRuneResponse& answer, const Received& received) {
 }
 void OnRecommendedItem(StoreQueryRecommendBuyItemsResponse& answer, const Received& received) {
     OnBought<Quickly>(answer, received);
-    if (answer.Code == 0) Raise(LobbyEvent::LOBBY_RESHRE_RECOMMMEND_DIALOG);
+    if (answer.Code == 0) Raise(LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG);
 }
 // These bring their own sound, if any.
 template <class Answer> bool OnLook(const Answer& answer, const Received& received) {
@@ -152,7 +152,7 @@ void OnHeadBox(StoreBuyHeadBoxStoreHeadBoxResponse& answer, const Received& rece
 void OnVoice(BuyVoicePackageStoreVoiceResponse& answer, const Received& received) {
     if (!OnLook(answer, received)) return;
     Raise(LobbyEvent::Lobby_BuyVoicePackageStoreVoice_Done, &answer);
-    Raise(LobbyEvent::LOBBY_RESHRE_RECOMMMEND_DIALOG);
+    Raise(LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG);
 }
 void OnVipItem(const StoreBuyVipStoreItemResponse&) {
     RechargeUIDataMgr& shop = RechargeUIDataMgr::Instance();
@@ -172,7 +172,7 @@ void OnDiscountShop(const QueryDiscountShopInfoResponse& answer) {
 }
 void OnCoupon(const QueryShopDiscountResponse& answer) {
     DiscountActivityManager::Instance().Coupon = answer.Coupon;
-    Raise(LobbyEvent::LOOBY_REPOSE_COUPON);
+    Raise(LobbyEvent::LOBBY_RESPONSE_COUPON);
 }
 void OnDiscounts(const QueryDiscountShopItemResponse& answer) {
     auto& goods = DiscountActivityManager::Instance().GetAllStoreItem;
@@ -181,11 +181,11 @@ void OnDiscounts(const QueryDiscountShopItemResponse& answer) {
         goods.push_back({DiscountStoreItem::Hero, hero.HeroId, hero.Price, hero.DiscountPrice});
     for (const auto& skin : answer.Skins)
         goods.push_back({DiscountStoreItem::Skin, skin.SkinId, skin.Price, skin.DiscountPrice});
-    Raise(LobbyEvent::LONNY_BUY_SUCCESS);
+    Raise(LobbyEvent::LOBBY_BUY_SUCCESS);
 }
 void OnDiscountBought(const QueryShopDiscountBuyResponse& answer, const Received& received) {
     if (answer.Code == 0) DiscountActivityManager::Instance().CurCouponUseCount = answer.CouponUse;
-    if (OnLook(answer, received)) Raise(LobbyEvent::LONNY_BUY_SUCCESS);
+    if (OnLook(answer, received)) Raise(LobbyEvent::LOBBY_BUY_SUCCESS);
 }
 
 // Of guides: it is open.

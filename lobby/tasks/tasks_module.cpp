@@ -89,7 +89,7 @@ constexpr Receiver rows[] = {
     Receive<GetWorldTaskProcessResponse>().Call<OnWorldProgress>(),
     Receive<RewardWorIdTaskResponse>().Tip().RaiseMessage(E::LOBBY_BUY_FULLSCALE_TASK_CALLBACK),
     Receive<RewardUserWorIdTaskResponse>().Tip().RaiseMessage(E::LOBBY_BUY_FULLSCALE_CALLBACK),
-    Receive<PushWorIdTaskUpsert>().RaiseMessage(E::LOBBY_PUSH_WORIDTASKUPDATE),
+    Receive<PushWorIdTaskUpsert>().RaiseMessage(E::LOBBY_PUSH_WORLDTASKUPDATE),
 };
 }   // namespace
 

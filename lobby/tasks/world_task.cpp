@@ -55,7 +55,7 @@ void This::OnStart() {
     Listen<&This::OnBuyFullScaleCallBack>(E::LOBBY_BUY_FULLSCALE_CALLBACK);
     Listen<&This::OnRefreshProgress>(E::LOBBY_REFRESH_PROGRESS);
     Listen<&This::OnBuyFullScaleTaskCallBack>(E::LOBBY_BUY_FULLSCALE_TASK_CALLBACK);
-    Listen<&This::PushWorIdTaskUpdate>(E::LOBBY_PUSH_WORIDTASKUPDATE);
+    Listen<&This::PushWorIdTaskUpdate>(E::LOBBY_PUSH_WORLDTASKUPDATE);
 }
 
 static GoodsTypeData GoodsOf(const auto& reward) {
@@ -83,7 +83,7 @@ void This::QueryFullScaleTaskItemData(const GetWorldTaskInfoResponse& answer) {
         for (const auto& reward : mark.Reward) progress.lsProgressReward.push_back(GoodsOf(reward));
     }
     Tasks().SetFullScaleTask(std::move(task));
-    Raise(E::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
+    Raise(E::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
 }
 void This::OnRefreshProgress(const GetWorldTaskProcessResponse& answer) {
     if (FullScaleTaskData* const task = Tasks().GetFullScaleTask()) task->currNum = answer.CurrNum;
@@ -105,7 +105,7 @@ static void ShowGot(const auto& given) {
 }
 void This::OnBuyFullScaleCallBack(const RewardUserWorIdTaskResponse& answer) {
     ShowGot(answer.Reward);
-    Raise(E::LOBBY_REFESH_BTNGETACTIVE);
+    Raise(E::LOBBY_REFRESH_BTNGETACTIVE);
 }
 void This::OnBuyFullScaleTaskCallBack(const RewardWorIdTaskResponse& answer) {
     ShowGot(answer.Reward);

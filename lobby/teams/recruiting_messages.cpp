@@ -55,7 +55,7 @@ void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
 }
 // What can't be decided any more leaves the list, too.
 template <class M, int event> void OnDecided(const M& answer) {
-    Raise(Refused(answer.Code) ? E::LOBBYBATTLETEAM_EARASEAPPLYMSG : event);
+    Raise(Refused(answer.Code) ? E::LOBBYBATTLETEAM_ERASEAPPLYMSG : event);
 }
 void OnAllRefused(const RefuseAllApplyMsgResponse& answer) {
     if (Refused(answer.Code)) return;
@@ -131,7 +131,7 @@ void OnApplication(const ApplyBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     if (answer.Flag == 1) {
         Recruiting().ApplyTeam(*answer.BattleTeamId);
-        Raise(E::LOBBY_BATTLETEAM_JIONSUCCESS);
+        Raise(E::LOBBY_BATTLETEAM_JOINSUCCESS);
     } else if (answer.Flag == 2) {
         Recruiting().CancelApplyTeam(*answer.BattleTeamId);
         Raise(E::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);

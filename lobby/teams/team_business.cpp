@@ -22,9 +22,9 @@ void This::OnStart() {
     Listen<&This::OnBeMemberSpecialOperation>(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
     Listen<&This::OnBeginQuery>(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
     Listen<&This::OnContinueQuery>(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
-    Listen<&This::PromotedRequestEventListener>(E::LOBBYBATLLETEAM_REQPROMOTED_REQUEST);
+    Listen<&This::PromotedRequestEventListener>(E::LOBBYBATTLETEAM_REQPROMOTED_REQUEST);
     Listen<&This::ScheduleRequestEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST);
-    Listen<&This::PromotedResponseEventListener>(E::LOBBYBATLLETEAM_REQPROMOTED_RESPONSE);
+    Listen<&This::PromotedResponseEventListener>(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE);
     Listen<&This::ScheduleResponseEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE);
 }
 bool This::IsCanShowPop() const {

@@ -144,8 +144,8 @@ void OnTeamChanges(const PushTeamInfoUpdate& push) {
     team->Take(info);
     team->TeamID = id;
     if (info.HasAnnouncement) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC);
-    if (info.HasMedal) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINP_MEDAL);
-    if (info.HasName || info.HasNameAbbr) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINP_NAME);
+    if (info.HasMedal) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL);
+    if (info.HasName || info.HasNameAbbr) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME);
     if (info.HasApplyNum) Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
 }
 void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
@@ -155,7 +155,7 @@ void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
     if (status == TeamMemberStatus::Member && team->Status() != status)
         Raise(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
     team->SetStatus(status);
-    Raise(E::LOBBYBATTLETEAM_SWITCHSTAUSE);
+    Raise(E::LOBBYBATTLETEAM_SWITCHSTATUS);
     Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
 }
 void OnJoined(const PushBattleTeamJoinTeam& push) {

@@ -64,7 +64,7 @@ void OnAll(const QueryAllCompetitionResponse& answer) {
         Tournaments().RefreshRedPointState();
         Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
         Raise(E::LOBBYBATTLETEAM_TOURNAMENTDATA_PREPARE);
-        Raise(E::LOBBYBATTLETEAM_TOURNAMENTBROACASTREDPOINT);
+        Raise(E::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
         Raise(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG, EventArg::Record(gathering));
     }
     Raise(LobbyEvent::LOBBY_POP_ACTIVE);
@@ -137,7 +137,7 @@ void OnTable(const QueryCpVersusListResponse& answer) {
         }
         tournament->PromotedTableMsg.InsertToCache(stage.Step, std::move(nodes));
     }
-    Raise(E::LOBBYBATLLETEAM_REQPROMOTED_RESPONSE, answer.CpId);
+    Raise(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE, answer.CpId);
 }
 void OnPairs(const QueryCustomMatchListResponse& answer) {
     if (Refused(answer.Code)) return;
@@ -168,7 +168,7 @@ void OnRecords(const QueryCpRecordsResponse& answer) {
     Raise(E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
 }
 void OnBattles(const QueryCpVersusesResponse& answer) {
-    if (Refused(answer.Code)) return Raise(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMNETSESSIONMSG);
+    if (Refused(answer.Code)) return Raise(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
     if (auto* const tournament = BattleTeamTournamentDataMgr::Instance().GetOneTournament(answer.CpId)) {
         tournament->Sessions.clear();
         for (const auto& told : answer.List) {
@@ -181,7 +181,7 @@ void OnBattles(const QueryCpVersusesResponse& answer) {
                                             team.Kill, team.HasCamp ? team.Camp : -1});
         }
     }
-    Raise(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMNETSESSIONMSG, answer.CpId);
+    Raise(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG, answer.CpId);
 }
 void OnRanks(const QueryBattleteamRaceRankResponse& answer) {
     if (Refused(answer.Code)) return;

@@ -21,7 +21,7 @@ struct Tournaments : testing::Test, MessageStage {
         RegisterTournaments();
         Listen({E::LOBBYBATTLETEAM_REFRESHREDPOINT, E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE,
                 E::LOBBYBATTLETEAM_REFRESHSETTINGDATA, E::LOBBYBATTLETEAM_NSGSTATECHANGE,
-                E::LOBBYBATLLETEAM_REQPROMOTED_RESPONSE, E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE,
+                E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE, E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE,
                 E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE, E::LOBBYBATTLETEAM_SHOWROOMALERTMSG});
         Clocks::Lobby().Calibration(now * 1000);
     }
@@ -115,7 +115,7 @@ TEST_F(Tournaments, TheTableTellsWhoGoesOn) {
     nodes.pop_back();
     EXPECT_EQ(Told("QueryCpVersusListResponse",
                    R"({"code":0,"cpId":1,"lookTopStep":8,"versusList":[{"step":8,"list":[)" + nodes + "]}]}"),
-              Words(Format("{0}=1", int(E::LOBBYBATLLETEAM_REQPROMOTED_RESPONSE))));
+              Words(Format("{0}=1", int(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE))));
     using enum TeamMsgStateEnum;
     const TeamMsgStateEnum results[] = {
         Lose, Win, Win, Lose, Lucky, TeamMsgStateEnum::None, TeamMsgStateEnum::None, Abstention};

@@ -61,7 +61,7 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         events.AddEventListener(Event::TRAININGSEL_UISELECT, whileRunning.bind<&This::OnUiSelect>(this));
         events.AddEventListener(Event::TRAININGSEL_QUERY_HEROSELECT,
                                 whileRunning.bind<&This::OnRemembered>(this));
-        events.AddEventListener(Event::TRAININGSEL_SELCT_RANDOM,
+        events.AddEventListener(Event::TRAININGSEL_SELECT_RANDOM,
                                 whileRunning.bind<&This::OnRandomEnemy>(this));
         events.AddEventListener(Event::TRAININGSEL_ENTERBATTLE,
                                 whileRunning.bind<&This::OnEnterBattle>(this));

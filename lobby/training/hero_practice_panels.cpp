@@ -104,7 +104,7 @@ void This::OnConfirmMyHero() { GoTo(SelectMySkin); }
 void This::OnConfirmMySkin() {   // the enemy is drawn, and may be changed
     GoTo(SelectEnemyHero);
     GoTo(SelectFinish);
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_SELCT_RANDOM);
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_SELECT_RANDOM);
 }
 void This::OnConfirmEnemy() { GoTo(SelectFinish); }
 void This::OnEnter() { GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_ENTERBATTLE); }

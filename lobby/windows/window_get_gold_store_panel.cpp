@@ -46,6 +46,6 @@ void WindowGetGoldStorePanel::OnClickOK() {
     Raise(LobbyEvent::SHOP_REFRESH_GOLD_HERO_STATE);
 }
 void WindowGetGoldStorePanel::OnShareClick() {
-    alchemy_ ? Raise(LobbyEvent::SHARE_TYPE_GETAICHEMY, heroData_.alchemyNumber)
+    alchemy_ ? Raise(LobbyEvent::SHARE_TYPE_GETALCHEMY, heroData_.alchemyNumber)
              : Raise(LobbyEvent::SHARE_TYPE_GETHERO_SHARE, heroData_.id);
 }

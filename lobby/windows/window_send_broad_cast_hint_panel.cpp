@@ -4,7 +4,7 @@
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 
 void WindowSendBroadCastHintPanel::OnBtnOkClick() {
-    Raise(LobbyEvent::LOOBY_REFRSH_SEND_BROAD_SERVER);
+    Raise(LobbyEvent::LOBBY_REFRESH_SEND_BROAD_SERVER);
     CloseUI();
 }
 void WindowSendBroadCastHintPanel::OnSelectHaveToggleClick(GameUI::UICheckBox&, bool isOn) {

@@ -389,7 +389,7 @@ TEST_F(LobbyWindows, CelebrateDrawsMedalsAndScores) {
     EXPECT_FALSE(Visible("WindowGetGoldStorePanel", "HeroNameText"));
     Picture("draw_alchemy");
     Press("WindowGetGoldStorePanel", "ShareBtn");
-    EXPECT_TRUE(Heard(LobbyEvent::SHARE_TYPE_GETAICHEMY, 30));
+    EXPECT_TRUE(Heard(LobbyEvent::SHARE_TYPE_GETALCHEMY, 30));
     Press("WindowGetGoldStorePanel", "OKButton");
 
     NamePlateMedalDataMgr::Instance().completeMedalShowQueue = {1001, 1003};
@@ -453,7 +453,7 @@ TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
     Picture("broadcast");
     EXPECT_FALSE(BroadcastMgr::Instance().IsOneControl);
     Press("WindowSendBroadCastHintPanel", "OkButton");
-    EXPECT_TRUE(Heard(LobbyEvent::LOOBY_REFRSH_SEND_BROAD_SERVER));
+    EXPECT_TRUE(Heard(LobbyEvent::LOBBY_REFRESH_SEND_BROAD_SERVER));
     EXPECT_FALSE(Shown("WindowSendBroadCastHintPanel"));
 }
 

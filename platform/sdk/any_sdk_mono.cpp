@@ -53,7 +53,7 @@ constexpr struct {
     const char* argument = nullptr;
 } choices[] = {
     {"onEndLiveResult", 0, LobbyEvent::LOBBY_LIVEPUSH_CLOSE_SUCCESS},
-    {"onEndLiveResult", -1, LobbyEvent::LOBBY_LIVEPUSH_CLOSE_FAILE},
+    {"onEndLiveResult", -1, LobbyEvent::LOBBY_LIVEPUSH_CLOSE_FAIL},
     {"onOpenLiveMicResult", 0, LobbyEvent::LOBBY_LIVEPUSH_OPEN_MIC_SUCCESS},
     {"onOpenLiveMicResult", -1, LobbyEvent::LOBBY_LIVEPUSH_OPEN_MIC_FAIL},
     {"onOpenLiveCameraResult", 0, LobbyEvent::LOBBY_LIVEPUSH_OPEN_CAMERA_SUCCESS},
@@ -108,7 +108,7 @@ void OnTalkRecordResult(const Json& json) {
 void OnTalkReceiveMessage(const std::string& text) {
     TalkContent message;
     ReadJson(message, text, "message");
-    RaiseGame(LevelEventDefine::SDK_TALK_RECIEVE_MESSAGE, std::move(message));
+    RaiseGame(LevelEventDefine::SDK_TALK_RECEIVE_MESSAGE, std::move(message));
 }
 void OnVoipOtherSpeaks(const Json& json) {
     std::vector<Speaker> speakers;

@@ -1,5 +1,5 @@
 #include "battle/actors/items/battle_bag.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/world/battle_data_manager.h"
 
@@ -9,17 +9,17 @@ Ref<HeroSkillModel> BattleItem::Skill() const {
     return StaticData.skill > 0 && Actor ? ActorSkillHelper::GetSkill(*Actor.get(), StaticData.skill)
                                          : nullptr;
 }
-void BattleBag::AddItem(int id, int itemType, int count, DynamicCharactor* owner) {
+void BattleBag::AddItem(int id, int itemType, int count, DynamicCharacter* owner) {
     const BattleItemData* const data = BattleItemDataMgr::Instance().Get(itemType);
     if (!data)
         return GameLogging::Fatal(3033, "The table of the battle's items lacks {1}; item {0} isn't shown", id,
                                   itemType);
     if (owner && owner->Is(EROLE_PETS) && owner->director())
-        owner = owner->director()->GetDynamicCharactor(owner->ParentID);
+        owner = owner->director()->GetDynamicCharacter(owner->ParentID);
     AddProp(id, make<BattleItem>(*data, owner), count);
 }
 
-void Bags::AddPlayerBag(const DynamicCharactor& actor) {
+void Bags::AddPlayerBag(const DynamicCharacter& actor) {
     Ref<BattleBag>& bag = bags_[actor.InstanceID()];
     if (!bag) bag = make<BattleBag>();
 }

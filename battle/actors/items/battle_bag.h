@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/items/player_bag.h"
 
@@ -10,10 +10,10 @@ struct BattleItemSpecialIdDefine {
 // A thing that heroes and their pets carry in a battle.
 class BattleItem final : public Object {
 public:
-    BattleItem(const BattleItemData& data, DynamicCharactor* actor) : StaticData(data), Actor(actor) {}
+    BattleItem(const BattleItemData& data, DynamicCharacter* actor) : StaticData(data), Actor(actor) {}
     const BattleItemData& StaticData;
     // Whose skills and states it brings: with what a pet carries, the hero's.
-    const Weak<DynamicCharactor> Actor;
+    const Weak<DynamicCharacter> Actor;
     int ID() const { return StaticData.id; }
     Ref<HeroSkillModel> Skill() const;   // none: it brings none, or he hasn't got it yet
 };
@@ -26,14 +26,14 @@ struct BattleItemSlot : PlayerBagSlot<BattleItem> {
 struct BattleBag final : Object, PlayerBag<BattleItemSlot> {
     BattleBag() : PlayerBag(7) {}
     // With a line in the log when the table has no such item.
-    void AddItem(int id, int itemType, int count, DynamicCharactor* owner);
+    void AddItem(int id, int itemType, int count, DynamicCharacter* owner);
 };
 
 // The bags of all heroes and pets, by the id of their actor: riders swap theirs, and with it their bags. They
 // stay for the whole battle: after a lost connection there are other actors with these ids.
 class BattlePlayerBagManager : public TDataSingleton<BattlePlayerBagManager> {
 public:
-    void AddPlayerBag(const DynamicCharactor& actor);   // he keeps the one that he has
+    void AddPlayerBag(const DynamicCharacter& actor);   // he keeps the one that he has
     Ref<BattleBag> GetBattleBag(int actorID) const;     // none, with a line in the log: he has none
 
     // Of whom the player steers or watches, and of his pet; null: there is none.

@@ -5,7 +5,7 @@
 #include <numeric>
 #include <set>
 
-using Composition = DynamicCharactorEquipRecommend;
+using Composition = DynamicCharacterEquipRecommend;
 
 static const BattleItemData* Row(int item) { return BattleItemDataMgr::Instance().Get(item); }
 static bool TakesPlace(const BattleItemData& item) {
@@ -276,7 +276,7 @@ void BattleEquip::UpdateRecommendCanBuyItemList(int money, bool force) {
 
 // ---- Everybody's
 
-void BattleEquipManager::AddPlayerEquip(const DynamicCharactor& actor) {
+void BattleEquipManager::AddPlayerEquip(const DynamicCharacter& actor) {
     Ref<BattleEquip>& equip = equips_[actor.InstanceID()];
     if (!equip) equip = make<BattleEquip>();
 }

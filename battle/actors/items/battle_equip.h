@@ -95,7 +95,7 @@ private:
 // Those of all heroes and pets, as with their bags. Only that of the player's hero is kept up to date.
 class BattleEquipManager : public TDataSingleton<BattleEquipManager> {
 public:
-    void AddPlayerEquip(const DynamicCharactor& actor);
+    void AddPlayerEquip(const DynamicCharacter& actor);
     Ref<BattleEquip> GetPlayerEquip(int actorID) const;   // none, with a line in the log: he has none
     static Ref<BattleEquip> ActivePlayerEquip();          // none: there is no such player
 

@@ -1,16 +1,16 @@
 #pragma once
 #include "base/singleton.h"
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "engine/animation/animation.h"
 #include <map>
 
 // Whose animator it is, for those who only know that.
 class AnimatorMgr : public TDataSingleton<AnimatorMgr> {
 public:
-    void SetMapping(const Animator& animator, DynamicCharactor& actor) {
+    void SetMapping(const Animator& animator, DynamicCharacter& actor) {
         if (loaded_) dicAnimator_[&animator] = &actor;
     }
-    DynamicCharactor* GetCharactor(const Animator& animator) const {   // null: nobody's
+    DynamicCharacter* GetCharacter(const Animator& animator) const {   // null: nobody's
         const auto found = dicAnimator_.find(&animator);
         return found == dicAnimator_.end() || !found->second ? nullptr : found->second.get();
     }
@@ -24,5 +24,5 @@ protected:
 
 private:
     bool loaded_ = false;
-    std::map<const Animator*, Weak<DynamicCharactor>> dicAnimator_;
+    std::map<const Animator*, Weak<DynamicCharacter>> dicAnimator_;
 };

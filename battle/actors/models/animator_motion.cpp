@@ -10,7 +10,7 @@ AnimatorMotionMachine::AnimatorMotionMachine(Animator& animator) : m_Animator_(&
         boneCtrl_.push_back(chain);
     }
 }
-void AnimatorMotionMachine::SetContext(DynamicCharactor* actor) {
+void AnimatorMotionMachine::SetContext(DynamicCharacter* actor) {
     Each("", [=](ActorStateMachineBehaviour& behaviour) { behaviour.SetContext(actor); });
     oldCurState_.clear();
     oldNextState_.clear();

@@ -8,7 +8,7 @@
 class AnimatorMotionMachine : public IMotionStateMachine {
 public:
     explicit AnimatorMotionMachine(Animator& animator);
-    void SetContext(DynamicCharactor* actor) override;
+    void SetContext(DynamicCharacter* actor) override;
     void OnEvent(MotionEvent event) override;
     void OnTrigger(const std::string& name) override;
     void SetInteger(const std::string& name, int value) override;

@@ -1,6 +1,6 @@
 #include "battle/actors/models/common_model_mgr.h"
 
-void CommonModelMgr::AddRoleModel(const CharactorModelData* modelData, int numbers) {
+void CommonModelMgr::AddRoleModel(const CharacterModelData* modelData, int numbers) {
     if (!modelData) return;
     if (std::ranges::find(listPreCacheID_, modelData->ModelID) == listPreCacheID_.end())
         listPreCacheID_.push_back(modelData->ModelID);

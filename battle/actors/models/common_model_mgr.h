@@ -7,7 +7,7 @@
 // and lent out.
 class CommonModelMgr : public TDataSingleton<CommonModelMgr> {
 public:
-    void AddRoleModel(const CharactorModelData* modelData, int numbers);
+    void AddRoleModel(const CharacterModelData* modelData, int numbers);
     Ref<RoleModelBase> GetRoleModel(int modelID);         // none, with a line in the log: there is none idle
     void RecycleModel(const Ref<RoleModelBase>& model);   // keeps only those that are lent
     void RecycleModelUnlimited(const Ref<RoleModelBase>& model);

@@ -5,7 +5,7 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/models/texture_motion.h"
 #include "battle/battle_stage.h"
-#include "battle/control/charactor_motion_controller.h"
+#include "battle/control/character_motion_controller.h"
 #include "core/models/animation_scripts.h"
 #include "engine/render/shape.h"
 #include "engine/template.h"
@@ -152,7 +152,7 @@ TEST_F(Bodies, AreDrawnAsTheirFlagsSay) {
 
 TEST_F(Bodies, ChangeForAWhile) {
     Hero(7);
-    CharactorModelData other;
+    CharacterModelData other;
     other.ModelID = 99;
     CommonModelMgr& shared = CommonModelMgr::Instance();
     shared.AddRoleModel(&other, 2);

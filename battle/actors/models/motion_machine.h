@@ -7,7 +7,7 @@
 // made by MotionMachines::Create.
 class IMotionStateMachine : public Object {
 public:
-    virtual void SetContext(DynamicCharactor* actor) = 0;   // null: it moves for nobody
+    virtual void SetContext(DynamicCharacter* actor) = 0;   // null: it moves for nobody
     virtual void OnEvent(MotionEvent event) = 0;
     virtual void
     OnTrigger(const std::string& name) = 0;   // of skills; what the model doesn't have is left out
@@ -41,4 +41,4 @@ struct MotionMachines {
 };
 
 // Asks an actor's machine for the next state.
-void RaiseMotionState(DynamicCharactor& actor, const ActorMotionStateArgs& args);
+void RaiseMotionState(DynamicCharacter& actor, const ActorMotionStateArgs& args);

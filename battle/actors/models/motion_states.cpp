@@ -17,7 +17,7 @@ const char* MotionDefine::ClipOf(MotionState state) {
     default: return nullptr;
     }
 }
-void RaiseMotionState(DynamicCharactor& actor, const ActorMotionStateArgs& args) {
+void RaiseMotionState(DynamicCharacter& actor, const ActorMotionStateArgs& args) {
     ActorMotionStateArgs sent = args;
     actor.RaiseEvent(Id::ELE_ACTOR_MOTION_STATE, EventArg::Record(sent));
 }
@@ -59,7 +59,7 @@ bool BaseMotionState::OnEnter() {
         m_MotionClipInfo_->startTime = Clocks::Client().Now();
         m_Motion_->Play(m_MotionClipInfo_->name, 0);
     }
-    if (const Ref<DynamicCharactor> actor = Context())
+    if (const Ref<DynamicCharacter> actor = Context())
         actor->ScreenVisible.AddListener(listening_.listener(this));
     return true;
 }
@@ -73,7 +73,7 @@ void BaseMotionState::OnScreenVisibleChange(bool cur, bool last) {
                     float(Clocks::Client().Pass(m_MotionClipInfo_->startTime)) / 1000);
 }
 void BaseMotionState::Ask(MotionState next) {
-    const Ref<DynamicCharactor> actor = Context();
+    const Ref<DynamicCharacter> actor = Context();
     if (!actor) return;
     if (!m_MotionClipInfo_)
         GameLogging::Error("Actor {0} has no clip for what he does, and goes on with the next",
@@ -85,7 +85,7 @@ void BaseMotionState::Ask(MotionState next) {
 
 bool MotionStateOnce::OnEnter() {
     BaseMotionState::OnEnter();
-    const Ref<DynamicCharactor> actor = Context();
+    const Ref<DynamicCharacter> actor = Context();
     if (!actor || !actor->Core) return true;
     if (RoleModelBase* const model = actor->RoleModel();
         stayTime_ < 1 && m_MotionClipInfo_ && model && !model->IsInstanced) {
@@ -96,7 +96,7 @@ bool MotionStateOnce::OnEnter() {
     return true;
 }
 bool MotionStateOnce::OnExit() {
-    if (const Ref<DynamicCharactor> actor = Context(); actor && actor->Core && finishTimer_)
+    if (const Ref<DynamicCharacter> actor = Context(); actor && actor->Core && finishTimer_)
         actor->Core->Timer().RemoveTimer(finishTimer_);
     finishTimer_ = nullptr;
     return BaseMotionState::OnExit();
@@ -118,7 +118,7 @@ void MotionStateForeverWithEvent::SetCasualTimer() {
         std::exchange(isFirst_, false)
             ? Define::StartTime
             : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(lots);
-    const Ref<DynamicCharactor> actor = Context();
+    const Ref<DynamicCharacter> actor = Context();
     if (!actor || !actor->Core) return;
     if (casualTimer_) {
         casualTimer_->Reset(delay);
@@ -132,22 +132,22 @@ bool MotionStateForeverWithEvent::OnExit() {
     if (casualTimer_) casualTimer_->Stop();
     return MotionStateForever::OnExit();
 }
-void MotionStateForeverWithEvent::OnSetContextCallback(DynamicCharactor& actor) {
-    actor.AddEventListener(Id::ELE_ACTOR_CHARACTOR_FSM,
+void MotionStateForeverWithEvent::OnSetContextCallback(DynamicCharacter& actor) {
+    actor.AddEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
                            bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
 }
-void MotionStateForeverWithEvent::OnRemoveContextCallback(DynamicCharactor& actor) {
-    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTOR_FSM,
+void MotionStateForeverWithEvent::OnRemoveContextCallback(DynamicCharacter& actor) {
+    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
                               bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
 }
 
 // ---- The machine
 
-void AnimationMotionMachineSoldier::SetContext(DynamicCharactor* actor) {
-    const Ref<DynamicCharactor> last = states_->Context();
+void AnimationMotionMachineSoldier::SetContext(DynamicCharacter* actor) {
+    const Ref<DynamicCharacter> last = states_->Context();
     if (last.get() == actor) return;
     listening_.Clear();
-    const Ref<TState<DynamicCharactor>> current = states_->CurrentState();
+    const Ref<TState<DynamicCharacter>> current = states_->CurrentState();
     if (last && current) current->OnExit();
     states_->SetContext(actor);
     if (!actor) return;

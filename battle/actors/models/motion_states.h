@@ -67,8 +67,8 @@ public:
     bool OnExit() override;
 
 private:
-    void OnSetContextCallback(DynamicCharactor& actor) override;
-    void OnRemoveContextCallback(DynamicCharactor& actor) override;
+    void OnSetContextCallback(DynamicCharacter& actor) override;
+    void OnRemoveContextCallback(DynamicCharacter& actor) override;
     void ResetFSMState() { isFirst_ = true; }
     void SetCasualTimer();
     void OnMotionFinish(int) { Ask(nextStateIndex_); }
@@ -84,10 +84,10 @@ public:
     void AddState(MotionState index, const Ref<BaseActorState>& state) {
         states_->AddState(int(index), state);
     }
-    Ref<TState<DynamicCharactor>> GetState(MotionState index) const { return states_->GetState(int(index)); }
-    Ref<TState<DynamicCharactor>> CurrentState() const { return states_->CurrentState(); }
+    Ref<TState<DynamicCharacter>> GetState(MotionState index) const { return states_->GetState(int(index)); }
+    Ref<TState<DynamicCharacter>> CurrentState() const { return states_->CurrentState(); }
 
-    void SetContext(DynamicCharactor* actor) override;
+    void SetContext(DynamicCharacter* actor) override;
     void OnEvent(MotionEvent event) override;
     void OnTrigger(const std::string& name) override;
     void Update() override { states_->OnUpdate(); }
@@ -96,7 +96,7 @@ public:
 private:
     void Change(MotionState state) { states_->ChangeState(int(state), true); }
     void OnMotionState(const ActorMotionStateArgs& args);
-    const Ref<TFStateMachine<DynamicCharactor>> states_ = make<TFStateMachine<DynamicCharactor>>();
+    const Ref<TFStateMachine<DynamicCharacter>> states_ = make<TFStateMachine<DynamicCharacter>>();
     Weak<Animation> animation_;   // none: the model is moved by textures
     Subscriptions listening_;
 };

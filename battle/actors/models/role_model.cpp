@@ -1,7 +1,7 @@
 #include "battle/actors/models/role_model.h"
 #include "base/global_define.h"
-#include "battle/actors/charactor_director.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_director.h"
+#include "battle/actors/character_helper.h"
 #include "battle/world/terrain.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "engine/layers.h"
@@ -11,8 +11,8 @@ using Define = RoleModelDefine;
 
 // ---- Every body
 
-void RoleModelBase::SetContext(DynamicCharactor* actor) {
-    if (const Ref<DynamicCharactor> last = context_ ? context_.get() : nullptr) OnRemoveContext(*last);
+void RoleModelBase::SetContext(DynamicCharacter* actor) {
+    if (const Ref<DynamicCharacter> last = context_ ? context_.get() : nullptr) OnRemoveContext(*last);
     context_ = actor;
     if (actor) OnSetContext(*actor);
 }
@@ -73,7 +73,7 @@ void RoleModelBase::DetachParticle(IBodyEffect& fx) {   // there may be more of 
 // ---- How it is drawn
 
 void RoleModelBase::Draw(std::size_t part, Material& material, unsigned flag) {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     const bool flows = flag & ShaderFlag_FlowLight;
     if (!flows && part < initShaderFlag_.size()) flag |= initShaderFlag_[part];
     ShaderHelper::GetShader(material, flag);
@@ -92,7 +92,7 @@ void RoleModelBase::SetShaderList(const std::vector<unsigned>& flags) {
 void RoleModelBase::SetShaderOverwrite(unsigned flag) {
     EachPart([&](std::size_t, Material& material) {
         ShaderHelper::GetShader(material, flag);
-        if (const DynamicCharactor* const actor = Context())
+        if (const DynamicCharacter* const actor = Context())
             UpdateModelShader(*actor, flag, material, actor->FlowLightInfo);
     });
 }
@@ -142,18 +142,18 @@ void RoleModel::InitEngineObject(SceneObject& object) {
     RoleModelBase::InitEngineObject(object);
     if (ActorModelHelper* const helper = Helper()) helper->cacheTrans = &LogicTransform();
     InitDummyRenderer();
-    if (DynamicCharactor* const actor = Context()) {
+    if (DynamicCharacter* const actor = Context()) {
         OnSetContext(*actor);
         actor->OnEngineObjectChange(&object);
     }
 }
-void RoleModel::OnSetContext(DynamicCharactor& actor) {
+void RoleModel::OnSetContext(DynamicCharacter& actor) {
     if (ActorModelHelper* const helper = Helper()) helper->SetContext(&actor, &actor.DynamicData);
     if (SceneObject* const body = actor.Is(EROLE_SOLIDERS | EROLE_BUILDING) ? engineObject() : nullptr)
         for (SolidShape* const shape : body->GetAllBelow<SolidShape>())
             if (shape->side) shape->Paint(SolidShape::sides[actor.IsAlly()]);
 }
-void RoleModel::OnRemoveContext(DynamicCharactor& actor) {
+void RoleModel::OnRemoveContext(DynamicCharacter& actor) {
     RoleModelBase::OnRemoveContext(actor);
     if (ActorModelHelper* const helper = Helper()) helper->SetContext(nullptr);
 }
@@ -198,10 +198,10 @@ void RoleModel::DetachParticle(IBodyEffect& fx) {
 // ---- For everybody
 
 Vector3 RoleModelHelper::GetBirthPosition(const RoleModelBase* model, int parentActorId,
-                                          const Vector3& position, const DynamicCharactorDirector& director) {
+                                          const Vector3& position, const DynamicCharacterDirector& director) {
     const EACTORBIRTHTYPE type = model ? model->staticData().BirthType : EACTORBIRTHTYPE::Ground;
     if (type == EACTORBIRTHTYPE::Target) {
-        if (const DynamicCharactor* const parent = director.GetDynamicCharactor(parentActorId))
+        if (const DynamicCharacter* const parent = director.GetDynamicCharacter(parentActorId))
             return GetDummyPosition(*parent, model->staticData().BirthDummy);
         GameLogging::Error("Who should appear beside actor {0} doesn't find him", parentActorId);
     }
@@ -215,7 +215,7 @@ template <class Do> static void WithDriver(const RoleModelBase& model, Do use) {
         if (one && one->Dummys()) use(*one);
 }
 void RoleModelHelper::ChangeDummyRenderLayer(const RoleModelBase& model, bool visible) {
-    const DynamicCharactor* const actor = model.Context();
+    const DynamicCharacter* const actor = model.Context();
     if (!actor || model.IsInstanced) return;
     const int layer = visible ? actor->DefaultLayer : LayerByName(GlobalDefine::layerHide);
     WithDriver(model, [=](const RoleModelBase& one) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/actors/models/actor_model.h"
 #include "battle/actors/models/motion_machine.h"
 #include "battle/actors/models/role_model_define.h"
@@ -19,14 +19,14 @@ protected:
 };
 
 // The body of an actor: a RoleModel, or a RoleModel_Instanced that is drawn with many others.
-class RoleModelBase : public ActorModel<CharactorModelData> {
+class RoleModelBase : public ActorModel<CharacterModelData> {
 public:
     bool Enable = false;   // it follows what the actor does
     bool IsInstanced = false;
     Ref<RoleModelBase> Driver;   // of a mount: who sits on it
 
-    DynamicCharactor* Context() const { return context_.get(); }
-    void SetContext(DynamicCharactor* actor);
+    DynamicCharacter* Context() const { return context_.get(); }
+    void SetContext(DynamicCharacter* actor);
     IMotionStateMachine* MotionMachine() const { return m_MotionMachine_.get(); }   // null: it isn't moved
     virtual ::Dummys* Dummys() const = 0;                                           // null: it has no object
     void Show(bool show) override;
@@ -63,7 +63,7 @@ public:
     void SetMaterialParam(std::string_view name, const MaterialValues::Value& value) const;
 
     // On a mount, at that point of it. The mount becomes the actor's model then: see
-    // CharactorSkinHelper::Mount.
+    // CharacterSkinHelper::Mount.
     void Mount(RoleModelBase& vehicle, DummyType dummy, const Vector3& relativePos,
                const Quaternion& relativeRot);
     void UnMount();
@@ -73,8 +73,8 @@ public:
 protected:
     void InitEngineObject(SceneObject& object) override;
     void InitDummyRenderer();
-    virtual void OnSetContext(DynamicCharactor&) {}
-    virtual void OnRemoveContext(DynamicCharactor&) { ListFX_.clear(); }
+    virtual void OnSetContext(DynamicCharacter&) {}
+    virtual void OnRemoveContext(DynamicCharacter&) { ListFX_.clear(); }
     template <class Do> void EachPart(Do use) const {   // of the body: its number, and its own material
         if (const ::Dummys* const dummys = Dummys())
             for (std::size_t i = 0; i < dummys->PartRenderers.size(); ++i)
@@ -86,7 +86,7 @@ protected:
 
 private:
     void Draw(std::size_t part, Material& material, unsigned flag);
-    Weak<DynamicCharactor> context_;
+    Weak<DynamicCharacter> context_;
     std::vector<unsigned> initShaderFlag_;   // of each part, as it was loaded
     std::vector<FlowLightInfo> initFlowLightInfo_;
     std::vector<int> ListFX_;   // the effects on it
@@ -111,18 +111,18 @@ public:
 private:
     bool LoadEngine() override;
     void InitEngineObject(SceneObject& object) override;
-    void OnSetContext(DynamicCharactor& actor) override;
-    void OnRemoveContext(DynamicCharactor& actor) override;
+    void OnSetContext(DynamicCharacter& actor) override;
+    void OnRemoveContext(DynamicCharacter& actor) override;
     ActorModelHelper* Helper() const { return m_ActorModelHelper_ ? m_ActorModelHelper_.get() : nullptr; }
     Weak<ActorModelHelper> m_ActorModelHelper_;
     Weak<::Dummys> dummys_;
 };
 
-class DynamicCharactorDirector;
+class DynamicCharacterDirector;
 struct RoleModelHelper {
     // Where an actor with this model is born.
     static Vector3 GetBirthPosition(const RoleModelBase* model, int parentActorId, const Vector3& position,
-                                    const DynamicCharactorDirector& director);
+                                    const DynamicCharacterDirector& director);
     // The layer of the actor, or the one that no camera sees.
     static void ChangeDummyRenderLayer(const RoleModelBase& model, bool visible);
     // How the body flashes, so many frames after a hit; its rider, too, as with the next.

@@ -1,6 +1,6 @@
 #include "battle/actors/models/role_model_instanced.h"
 #include "base/global_define.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/models/motion_states.h"
 #include "battle/view/cluster_render_manager.h"
 #include "core/assets/asset_quality_mgr.h"
@@ -37,7 +37,7 @@ void RoleModel_Instanced::OnGetRes(Ref<SceneObject> shared) {
     SceneObject& place = SceneObject::Create(staticData().name);
     Bind(&place);
     SetPosition(std::exchange(m_Pos_, Vector3()));
-    if (DynamicCharactor* const actor = Context()) actor->OnEngineObjectChange(&place);
+    if (DynamicCharacter* const actor = Context()) actor->OnEngineObjectChange(&place);
 }
 void RoleModel_Instanced::Show(bool) {}
 void RoleModel_Instanced::Dispose() {
@@ -72,7 +72,7 @@ Vector3 RoleModel_Instanced::GetObjSpaceDummyPosition(DummyType dummy) const {
 }
 void RoleModel_Instanced::AttachParticle(DummyType dummy, IBodyEffect& fx) {
     RoleModelBase::AttachParticle(dummy, fx);
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     Attachment one{&fx, {}, {}};
     if (Dummys())
         one.dummyOffset = Dummys()->GetDummyPosition(dummy);
@@ -91,10 +91,10 @@ void RoleModel_Instanced::DetachParticle(IBodyEffect& fx) {
 // ---- How fast it moves
 
 static constexpr int speeds[] = {HERO_CURR_MOVE_SPEED, HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED};
-void RoleModel_Instanced::OnSetContext(DynamicCharactor& actor) {
+void RoleModel_Instanced::OnSetContext(DynamicCharacter& actor) {
     for (const int type : speeds) actor.DynamicData.AddDataChangeListener(type, this);
 }
-void RoleModel_Instanced::OnRemoveContext(DynamicCharactor& actor) {
+void RoleModel_Instanced::OnRemoveContext(DynamicCharacter& actor) {
     RoleModelBase::OnRemoveContext(actor);
     for (const int type : speeds) actor.DynamicData.RemoveDataChangeListener(type, this);
 }
@@ -117,7 +117,7 @@ void RoleModel_Instanced::AttackSpeedUpdate() {
 void RoleModel_Instanced::SetStateSpeed(MotionState index, float speed) {
     auto* const machine = dynamic_cast<AnimationMotionMachineSoldier*>(MotionMachine());
     if (!machine) return;
-    const Ref<TState<DynamicCharactor>> state = machine->GetState(index);
+    const Ref<TState<DynamicCharacter>> state = machine->GetState(index);
     if (auto* const baked = dynamic_cast<TexBaseAnimMotionState*>(state.get())) baked->SetSpeed(speed);
 }
 
@@ -138,7 +138,7 @@ void RoleModel_Instanced::GetMPB(unsigned ShaderFlag, MaterialValues& values) co
     const TexBaseAnimMotionState* const state = State();
     if (!MotionMachine()) return;
     if (state) state->SetupMpb(values);
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     if (!actor) return;
     const bool ownLight = (ShaderFlag & FlowLightTangentSpace) == FlowLightTangentSpace;
     UpdateModelShader(*actor, ownLight ? ShaderFlag & ~unsigned(ShaderFlag_FlowLight) : ShaderFlag, values,

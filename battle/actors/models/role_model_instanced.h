@@ -34,8 +34,8 @@ private:
     bool LoadEngine() override;
     void OnFirstCallBack(Ref<SceneObject> shared);
     void OnGetRes(Ref<SceneObject> shared);
-    void OnSetContext(DynamicCharactor& actor) override;
-    void OnRemoveContext(DynamicCharactor& actor) override;
+    void OnSetContext(DynamicCharacter& actor) override;
+    void OnRemoveContext(DynamicCharacter& actor) override;
     void AttackSpeedUpdate();
     void SetStateSpeed(MotionState state, float speed);
     const TexBaseAnimMotionState* State() const;

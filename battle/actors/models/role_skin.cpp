@@ -3,21 +3,21 @@
 #include "battle/actors/models/role_model_instanced.h"
 #include "platform/device/device.h"
 
-static Ref<RoleModelBase> NewModel(const CharactorModelData& data) {
+static Ref<RoleModelBase> NewModel(const CharacterModelData& data) {
     if (data.MotionStateType == MotionStateMachineType::Motion_Animation_TexBased_Soldier &&
         Device::Instance().SupportVTF())
         return make<RoleModel_Instanced>();
     return make<RoleModel>();
 }
 
-void RoleSkin::Init(const CharactorData::SkinData& skinData) {
+void RoleSkin::Init(const CharacterData::SkinData& skinData) {
     ActorSkin::Init(skinData);
-    const CharactorSkinData* const skin = skinData.skinData();
+    const CharacterSkinData* const skin = skinData.skinData();
     if (!skin) return;
     skinID_ = skin->SkinID;
     relativeSkinID_ = skinData.relativeID;
     for (std::size_t i = 0; i < skin->ModelDataList.size(); ++i) {
-        const CharactorModelData* const data = skin->ModelDataList[i].modelData();
+        const CharacterModelData* const data = skin->ModelDataList[i].modelData();
         if (!data) {
             GameLogging::Error("Skin {0} has no model at place {1}", skinID_, i);
             continue;
@@ -27,19 +27,19 @@ void RoleSkin::Init(const CharactorData::SkinData& skinData) {
             GameLogging::Error("Skin {0} can't load its model {1}", skinID_, data->ModelID);
         modelList_.push_back(model);
     }
-    const CharactorModelData* const shown = skin->DefaultModelData();
+    const CharacterModelData* const shown = skin->DefaultModelData();
     if (!shown) return GameLogging::Error("Skin {0} has no model to begin with", skinID_);
     SetcurModel(GetModel(shown->ModelID));
     curModel()->Enable = true;
     squareIconPath_ = shown->SquareIconPath;
     iconPath_ = shown->IconPath;
     for (std::size_t i = 0; i < skin->ListCommonModelData.size(); ++i)
-        if (const CharactorModelData* const data = skin->ListCommonModelData[i].modelData())
+        if (const CharacterModelData* const data = skin->ListCommonModelData[i].modelData())
             CommonModelMgr::Instance().AddRoleModel(data, 5);
         else
             GameLogging::Error("Skin {0} has no common model at place {1}", skinID_, i);
 }
-void RoleSkin::SetContext(DynamicCharactor* actor) {
+void RoleSkin::SetContext(DynamicCharacter* actor) {
     for (const Ref<RoleModelBase>& model : modelList_) model->SetContext(actor);
 }
 

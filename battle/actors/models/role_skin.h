@@ -4,10 +4,10 @@
 
 // What an actor wears. Skins are kept for the next actor of their kind when theirs leaves, as it takes long
 // to load them.
-class RoleSkin final : public ActorSkin<RoleModelBase, CharactorData::SkinData> {
+class RoleSkin final : public ActorSkin<RoleModelBase, CharacterData::SkinData> {
 public:
-    void Init(const CharactorData::SkinData& skinData) override;
-    void SetContext(DynamicCharactor* actor);
+    void Init(const CharacterData::SkinData& skinData) override;
+    void SetContext(DynamicCharacter* actor);
 
     // Its own, or one that skins share, see CommonModelMgr; none, with a line in the log: there is none such.
     Ref<RoleModelBase> GetModel(int modelID) override;
@@ -36,7 +36,7 @@ private:
 
 struct RoleSkinFactory : IReuseFactory<RoleSkin, int> {
     struct Request {   // its argument
-        const CharactorData::SkinData& skin;
+        const CharacterData::SkinData& skin;
     };
     Ref<RoleSkin> Create(const int& key, std::span<const EventArg> expara) override;
     int IdentifyKey(const RoleSkin& skin) override { return skin.Key; }

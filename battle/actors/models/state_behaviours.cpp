@@ -1,6 +1,6 @@
 #include "battle/actors/models/state_behaviours.h"
 #include "base/fields.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_model.h"
 #include "engine/template.h"
@@ -25,49 +25,49 @@ void RegisterStateBehaviours() {
 }
 
 void ActionStateMachineBehaviour::OnStateEnter(Animator&) {
-    if (DynamicCharactor* const actor = Context())
+    if (DynamicCharacter* const actor = Context())
         CreateSkillState(*actor, idState, actor->InstanceID(), GameMsg::MsgState::acition_off, 0);
 }
 void ActionStateMachineBehaviour::OnStateExit(Animator&) {
-    if (DynamicCharactor* const actor = Context())
+    if (DynamicCharacter* const actor = Context())
         CreateSkillState(*actor, idState, actor->InstanceID(), GameMsg::MsgState::acition_on, 0);
 }
 
-void AttackSpeed::OnSetContext(DynamicCharactor& actor) {
+void AttackSpeed::OnSetContext(DynamicCharacter& actor) {
     MotionSpeedStateMachineBehaviour::OnSetContext(actor);
     for (const int type : {HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED})
         actor.DynamicData.AddDataChangeListener(type, this);
 }
-void AttackSpeed::OnRemoveContext(DynamicCharactor& actor) {
+void AttackSpeed::OnRemoveContext(DynamicCharacter& actor) {
     for (const int type : {HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED})
         actor.DynamicData.RemoveDataChangeListener(type, this);
 }
 void AttackSpeed::OnDataChange(int, int, int) {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     const std::optional<int> base = actor ? actor->DynamicData.GetValue(HERO_BASE_ATK_SPEED) : std::nullopt,
                              bonus =
                                  actor ? actor->DynamicData.GetValue(HERO_CURR_ATK_SPEED_IBS) : std::nullopt;
     if (base && bonus && *base >= 1) Scale = SpeedRate(AnimationSpeed::BlowsASecond(*base, *bonus));
 }
-void MoveSpeed::OnSetContext(DynamicCharactor& actor) {
+void MoveSpeed::OnSetContext(DynamicCharacter& actor) {
     MotionSpeedStateMachineBehaviour::OnSetContext(actor);
     actor.DynamicData.AddDataChangeListener(HERO_CURR_MOVE_SPEED, this);
 }
-void MoveSpeed::OnRemoveContext(DynamicCharactor& actor) {
+void MoveSpeed::OnRemoveContext(DynamicCharacter& actor) {
     actor.DynamicData.RemoveDataChangeListener(HERO_CURR_MOVE_SPEED, this);
 }
 void MoveSpeed::OnDataChange(int, int cur, int) {
     if (cur > 0) Scale = SpeedRate(float(cur));   // at 0 it would stand for a paused animation
 }
 
-void CasualStateMachineBehaviour::OnSetContext(DynamicCharactor& actor) {
+void CasualStateMachineBehaviour::OnSetContext(DynamicCharacter& actor) {
     RemoveTimer();
-    actor.AddEventListener(Id::ELE_ACTOR_CHARACTOR_FSM,
+    actor.AddEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
                            bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
 }
-void CasualStateMachineBehaviour::OnRemoveContext(DynamicCharactor& actor) {
+void CasualStateMachineBehaviour::OnRemoveContext(DynamicCharacter& actor) {
     RemoveTimer();
-    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTOR_FSM,
+    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
                               bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
 }
 static std::minstd_rand& Lots() {
@@ -81,26 +81,26 @@ void CasualStateMachineBehaviour::SetCasualTimer() {
         std::exchange(isFirst_, false)
             ? Define::StartTime
             : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(Lots());
-    if (const DynamicCharactor* const actor = Context(); actor && actor->Core)
+    if (const DynamicCharacter* const actor = Context(); actor && actor->Core)
         casualTimer_ =
             actor->Core->Timer().AddTimer(delay, bind<&CasualStateMachineBehaviour::OnCasualTime>(this));
 }
 void CasualStateMachineBehaviour::RemoveTimer() {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     if (!casualTimer_ || !actor || !actor->Core) return;
     actor->Core->Timer().RemoveTimer(casualTimer_);
     casualTimer_ = nullptr;
 }
 void CasualStateMachineBehaviour::OnCasualTime(int) {
     casualTimer_ = nullptr;
-    DynamicCharactor* const actor = Context();
+    DynamicCharacter* const actor = Context();
     if (!actor) return;
     if (!actor->Alive.Value()) return;
     ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
     actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(args));
 }
 void CasualStateMachineBehaviour_Pet::OnCasualTime(int) {
-    DynamicCharactor* const actor = Context();
+    DynamicCharacter* const actor = Context();
     if (!actor) return;
     ActorMotionArgs which{ActorMotionArgs::SetRandom, triggerName_random,
                           std::uniform_int_distribution(0, 99)(Lots())};
@@ -110,7 +110,7 @@ void CasualStateMachineBehaviour_Pet::OnCasualTime(int) {
 }
 
 void ChangeActorAlphaForMatName::Change(float more) {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     const RoleModelBase* const model = actor ? actor->RoleModel() : nullptr;
     if (!model || !model->Dummys()) return;
     for (const Weak<MeshRenderer>& renderer : model->Dummys()->PartRenderers) {
@@ -121,18 +121,18 @@ void ChangeActorAlphaForMatName::Change(float more) {
     }
 }
 void RaiseEventStateBehaviour::Tell(ActorMotionStateArgs::ActorMotionStateAction action) {
-    if (DynamicCharactor* const actor = Context())
+    if (DynamicCharacter* const actor = Context())
         RaiseMotionState(*actor, {.action = action, .state = motionState});
 }
 
 SceneObject* SwitchSeatStateBehaviour::Rider() const {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     const RoleModelBase* const model = actor ? actor->RoleModel() : nullptr;
     SceneObject* const rider = model && model->Driver ? model->Driver->engineObject() : nullptr;
     return rider && rider->Parent() ? rider : nullptr;
 }
 void SwitchSeatStateBehaviour::OnStateEnter(Animator& animator) {
-    if (DynamicCharactor* const actor = AnimatorMgr::Instance().GetCharactor(animator); actor != Context())
+    if (DynamicCharacter* const actor = AnimatorMgr::Instance().GetCharacter(animator); actor != Context())
         SetContext(actor);
     SceneObject* const rider = Rider();
     const RoleModelBase* const model = rider ? Context()->RoleModel() : nullptr;

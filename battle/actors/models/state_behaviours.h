@@ -11,9 +11,9 @@ public:
     std::string name;
     bool FollowsState(const std::string& state) const override { return state == name; }
 
-    DynamicCharactor* Context() const { return m_context_ ? m_context_.get() : nullptr; }
-    void SetContext(DynamicCharactor* actor) {
-        if (DynamicCharactor* const last = Context()) OnRemoveContext(*last);
+    DynamicCharacter* Context() const { return m_context_ ? m_context_.get() : nullptr; }
+    void SetContext(DynamicCharacter* actor) {
+        if (DynamicCharacter* const last = Context()) OnRemoveContext(*last);
         m_context_ = actor;
         if (actor) OnSetContext(*actor);
     }
@@ -21,11 +21,11 @@ public:
     virtual void OnExit() {}
 
 protected:
-    virtual void OnSetContext(DynamicCharactor&) {}
-    virtual void OnRemoveContext(DynamicCharactor&) {}
+    virtual void OnSetContext(DynamicCharacter&) {}
+    virtual void OnRemoveContext(DynamicCharacter&) {}
 
 private:
-    Weak<DynamicCharactor> m_context_;
+    Weak<DynamicCharacter> m_context_;
 };
 
 // A state of the actor is off meanwhile.
@@ -50,7 +50,7 @@ public:
     }
 
 protected:
-    void OnSetContext(DynamicCharactor&) override { Scale = BaseSpeed = 1; }
+    void OnSetContext(DynamicCharacter&) override { Scale = BaseSpeed = 1; }
 };
 class AttackSpeed : public MotionSpeedStateMachineBehaviour, public IDataEvent {
 public:
@@ -59,8 +59,8 @@ public:
     void OnDataChange(int dataIndex, int cur, int last) override;
 
 private:
-    void OnSetContext(DynamicCharactor& actor) override;
-    void OnRemoveContext(DynamicCharactor& actor) override;
+    void OnSetContext(DynamicCharacter& actor) override;
+    void OnRemoveContext(DynamicCharacter& actor) override;
 };
 class MoveSpeed : public MotionSpeedStateMachineBehaviour, public IDataEvent {
 public:
@@ -71,8 +71,8 @@ public:
     void OnDataChange(int dataIndex, int cur, int last) override;
 
 private:
-    void OnSetContext(DynamicCharactor& actor) override;
-    void OnRemoveContext(DynamicCharactor& actor) override;
+    void OnSetContext(DynamicCharacter& actor) override;
+    void OnRemoveContext(DynamicCharacter& actor) override;
 };
 
 // Who stands for a while does something else for once.
@@ -84,8 +84,8 @@ public:
     void OnExit() override { RemoveTimer(); }
 
 protected:
-    void OnSetContext(DynamicCharactor& actor) override;
-    void OnRemoveContext(DynamicCharactor& actor) override;
+    void OnSetContext(DynamicCharacter& actor) override;
+    void OnRemoveContext(DynamicCharacter& actor) override;
     virtual void OnCasualTime(int);
 
 private:

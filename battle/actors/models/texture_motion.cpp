@@ -24,7 +24,7 @@ float TexBaseAnimMotionState::GetFrameInU(float frame) const {
 bool TexBaseAnimMotionState::OnEnter() {
     startTime_ = Clocks::Client().Now();
     if (animConfig_) curFrameInU_ = float(animConfig_.get()->StartFrame[std::size_t(stateIndex_)]) / columns;
-    if (const Ref<DynamicCharactor> actor = Context())
+    if (const Ref<DynamicCharacter> actor = Context())
         actor->ScreenVisible.AddListener(listening_.listener(this));
     else
         GameLogging::Error("A movement begins without an actor");
@@ -46,7 +46,7 @@ void TexBaseAnimMotionState::OnScreenVisibleChange(bool cur, bool) {
         GetFrameInU(passed * framesASecond + float(animConfig_.get()->StartFrame[std::size_t(stateIndex_)]));
 }
 float TexBaseAnimMotionState::getScale() const {
-    const Ref<DynamicCharactor> actor = Context();
+    const Ref<DynamicCharacter> actor = Context();
     return actor ? actor->Scale() : 1;
 }
 void TexBaseAnimMotionState::SetupMpb(MaterialValues& values) const {
@@ -80,7 +80,7 @@ std::optional<Vector3> TexBaseAnimMotionState::GetWeaponPosition() const {
 
 bool TexBaseAnimMotionState_AutoSwitch::OnEnter() {
     TexBaseAnimMotionState::OnEnter();
-    const Ref<DynamicCharactor> actor = Context();
+    const Ref<DynamicCharacter> actor = Context();
     if (actor && actor->Core)
         finishTimer_ =
             actor->Core->Timer().AddTimer(Frames() * 1000 / TextureAnimConfig::framesASecond,
@@ -88,14 +88,14 @@ bool TexBaseAnimMotionState_AutoSwitch::OnEnter() {
     return true;
 }
 bool TexBaseAnimMotionState_AutoSwitch::OnExit() {
-    if (const Ref<DynamicCharactor> actor = Context(); actor && actor->Core && finishTimer_)
+    if (const Ref<DynamicCharacter> actor = Context(); actor && actor->Core && finishTimer_)
         actor->Core->Timer().RemoveTimer(finishTimer_);
     finishTimer_ = nullptr;
     return TexBaseAnimMotionState::OnExit();
 }
 void TexBaseAnimMotionState_AutoSwitch::OnMotionFinish(int) {
     finishTimer_ = nullptr;
-    if (const Ref<DynamicCharactor> actor = Context())
+    if (const Ref<DynamicCharacter> actor = Context())
         RaiseMotionState(*actor, {.action = ActorMotionStateArgs::StateExit, .nextState = nextStateIndex_});
 }
 

@@ -1,5 +1,5 @@
 #include "battle/actors/skills/actor_skill_helper.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/battle_commands.h"
@@ -8,17 +8,17 @@
 
 using Skill = ActorSkillHelper::Skill;
 
-template <class Test> static Skill FindSkill(const DynamicCharactor& actor, const Test& test) {
+template <class Test> static Skill FindSkill(const DynamicCharacter& actor, const Test& test) {
     for (const Skill& skill : actor.LstSkill)
         if (test(*skill)) return skill;
     return nullptr;
 }
-Skill ActorSkillHelper::GetSkill(const DynamicCharactor& actor, int id) {
+Skill ActorSkillHelper::GetSkill(const DynamicCharacter& actor, int id) {
     return FindSkill(actor, [=](const HeroSkillModel& skill) {
         return skill.RootID == id || skill.HasSkillID(id) || skill.HasReactableID(id);
     });
 }
-Skill ActorSkillHelper::GetSkill(const DynamicCharactor& actor, SkillType type, bool active) {
+Skill ActorSkillHelper::GetSkill(const DynamicCharacter& actor, SkillType type, bool active) {
     if (!active)
         return FindSkill(actor, [=](const HeroSkillModel& skill) {
             return skill.Type == type && skill.Model().Section == 0;
@@ -31,7 +31,7 @@ Skill ActorSkillHelper::GetSkill(const DynamicCharactor& actor, SkillType type, 
     }
     return first;
 }
-Skill ActorSkillHelper::GetSkillOfSection(const DynamicCharactor& actor, SkillType type, int section) {
+Skill ActorSkillHelper::GetSkillOfSection(const DynamicCharacter& actor, SkillType type, int section) {
     Skill found = FindSkill(actor, [=](const HeroSkillModel& skill) {
         return skill.Type == type && skill.Model().Section == section;
     });
@@ -40,22 +40,22 @@ Skill ActorSkillHelper::GetSkillOfSection(const DynamicCharactor& actor, SkillTy
                            IdString(EnumTexts(type), type), section);
     return found;
 }
-std::vector<Skill> ActorSkillHelper::GetSkillList(const DynamicCharactor& actor, SkillType type) {
+std::vector<Skill> ActorSkillHelper::GetSkillList(const DynamicCharacter& actor, SkillType type) {
     std::vector<Skill> found;
     std::copy_if(actor.LstSkill.begin(), actor.LstSkill.end(), std::back_inserter(found),
                  [=](const Skill& skill) { return skill->Type == type; });
     return found;
 }
-int ActorSkillHelper::GetRootSkillID(const DynamicCharactor& actor, int id) {
+int ActorSkillHelper::GetRootSkillID(const DynamicCharacter& actor, int id) {
     const Skill skill = GetSkill(actor, id);
     return skill != nullptr ? skill->RootID : 0;
 }
-SkillType ActorSkillHelper::GetSkillTypeByID(const DynamicCharactor& actor, int id) {
+SkillType ActorSkillHelper::GetSkillTypeByID(const DynamicCharacter& actor, int id) {
     const Skill skill = GetSkill(actor, id);
     return skill != nullptr ? skill->Type : SK_NONE;
 }
 
-Skill ActorSkillHelper::AddSkill(DynamicCharactor& actor, const SkillData* data, bool active,
+Skill ActorSkillHelper::AddSkill(DynamicCharacter& actor, const SkillData* data, bool active,
                                  SkillType type) {
     if (!data) return nullptr;
     if (Skill held = GetSkill(actor, data->SkillModel.ID); held != nullptr) return held;
@@ -66,15 +66,15 @@ Skill ActorSkillHelper::AddSkill(DynamicCharactor& actor, const SkillData* data,
     actor.LstSkill.push_back(skill);
     return skill;
 }
-Skill ActorSkillHelper::AddSkill(DynamicCharactor& actor, int skillID, bool active, SkillType type) {
+Skill ActorSkillHelper::AddSkill(DynamicCharacter& actor, int skillID, bool active, SkillType type) {
     return AddSkill(actor, SkillDataMgr::Instance().GetSkillData(skillID), active, type);
 }
-Skill ActorSkillHelper::RemoveSkill(DynamicCharactor& actor, int id) {
+Skill ActorSkillHelper::RemoveSkill(DynamicCharacter& actor, int id) {
     Skill skill = GetSkill(actor, id);
     if (skill != nullptr) skill->Clear();
     return skill;
 }
-bool ActorSkillHelper::ChangeSkillActiveSection(DynamicCharactor& actor, HeroSkillModel* skill) {
+bool ActorSkillHelper::ChangeSkillActiveSection(DynamicCharacter& actor, HeroSkillModel* skill) {
     if (!skill) return false;
     for (const Skill& other : GetSkillList(actor, skill->Type))
         if (other->SkillID.Value() != skill->SkillID.Value()) other->SectionActive.SetValue(false);
@@ -82,12 +82,12 @@ bool ActorSkillHelper::ChangeSkillActiveSection(DynamicCharactor& actor, HeroSki
     return true;
 }
 
-static void RaiseItemSkill(DynamicCharactor& actor, int skillID, ActorSkillArgs::SkillEventType type,
+static void RaiseItemSkill(DynamicCharacter& actor, int skillID, ActorSkillArgs::SkillEventType type,
                            SkillType button, int usableTimes = 0) {
     ActorSkillArgs args{actor.InstanceID(), skillID, usableTimes, type, button};
     actor.RaiseEvent(LevelEventDefine::ELE_ACTOR_ITEMSKILL, EventArg::Record(args));
 }
-Skill ActorSkillHelper::AddItemSkill(DynamicCharactor& actor, int skillID, int itemID, int usableTimes) {
+Skill ActorSkillHelper::AddItemSkill(DynamicCharacter& actor, int skillID, int itemID, int usableTimes) {
     Skill skill = GetSkill(actor, skillID);
     if (skill == nullptr || skill->Type == SK_NONE) {
         skill = AddSkill(actor, skillID, true, SK_ITEM);
@@ -103,12 +103,12 @@ Skill ActorSkillHelper::AddItemSkill(DynamicCharactor& actor, int skillID, int i
     skill->Active.SetValue(true);
     return skill;
 }
-void ActorSkillHelper::UpdateItemSkill(DynamicCharactor& actor, int skillID, int itemID, int usableTimes) {
+void ActorSkillHelper::UpdateItemSkill(DynamicCharacter& actor, int skillID, int itemID, int usableTimes) {
     const Skill skill = AddItemSkill(actor, skillID, itemID, usableTimes);
     if (skill != nullptr && skill->IsVisibleItemSkill())
         RaiseItemSkill(actor, skillID, ActorSkillArgs::SET_Update, skill->Type, usableTimes);
 }
-void ActorSkillHelper::RemoveItemSkill(DynamicCharactor& actor, int skillID) {
+void ActorSkillHelper::RemoveItemSkill(DynamicCharacter& actor, int skillID) {
     const Skill skill = RemoveSkill(actor, skillID);
     if (skill == nullptr) return;
     skill->Active.SetValue(false);
@@ -118,7 +118,7 @@ void ActorSkillHelper::RemoveItemSkill(DynamicCharactor& actor, int skillID) {
     RaiseItemSkill(actor, skillID, ActorSkillArgs::SET_Delete, button);
 }
 
-void ActorSkillHelper::InitActorSkill(DynamicCharactor& actor) {
+void ActorSkillHelper::InitActorSkill(DynamicCharacter& actor) {
     SkillDataMgr& tables = SkillDataMgr::Instance();
     if (const SkillDataSet* const set = tables.GetSkillDataSet(actor.StaticData().RoleID))
         for (const SkillData& data : set->ListSkillData) AddSkill(actor, &data, false);
@@ -129,7 +129,7 @@ void ActorSkillHelper::InitActorSkill(DynamicCharactor& actor) {
 }
 
 // The talent that his player has chosen, and what it becomes.
-static void LearnTalentSkill(DynamicCharactor& actor) {
+static void LearnTalentSkill(DynamicCharacter& actor) {
     const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(std::uint32_t(actor.InstanceID()));
     const int id = player != nullptr ? player->SummonerInfo->GeniusSkillId : 0;
     const Skill talent = id ? ActorSkillHelper::AddSkill(actor, id, true, SK_SUMMOR_1) : nullptr;
@@ -139,7 +139,7 @@ static void LearnTalentSkill(DynamicCharactor& actor) {
         if (data.SkillModel.ID != talent->RootID && data.SkillModel.Name() == talent->Model().Name())
             ActorSkillHelper::AddSkill(actor, data.SkillModel.ID, true, SK_SUMMOR_1);
 }
-void ActorSkillHelper::ActiveStartSkill(DynamicCharactor& actor) {
+void ActorSkillHelper::ActiveStartSkill(DynamicCharacter& actor) {
     if (!actor.Is(EROLE_HEROS)) return;
     for (const Skill& skill : actor.LstSkill)
         if (skill->Type == SK_ATTACK || skill->Type == SK_TOWN_PORTAL) skill->Active.SetValue(true);
@@ -149,21 +149,21 @@ void ActorSkillHelper::ActiveStartSkill(DynamicCharactor& actor) {
     AddSkill(actor, SkillDefine::SKILL_LastHit, true, SK_LASTHIT);
     AddSkill(actor, SkillDefine::SKILL_HitTower, true, SK_HITTOWER);
 }
-void ActorSkillHelper::ResetActorSkillState(DynamicCharactor& actor) {
+void ActorSkillHelper::ResetActorSkillState(DynamicCharacter& actor) {
     for (const Skill& skill : actor.LstSkill) skill->ResetSkillState();
 }
-void ActorSkillHelper::DisposeActorSkill(DynamicCharactor& actor) {
+void ActorSkillHelper::DisposeActorSkill(DynamicCharacter& actor) {
     for (const Skill& skill : std::exchange(actor.LstSkill, {})) skill->Dispose();
 }
 
-bool ActorSkillHelper::NotAttack(const DynamicCharactor& actor) {
+bool ActorSkillHelper::NotAttack(const DynamicCharacter& actor) {
     static constexpr EACTORSTATE states[] = {STATE_DEFORMATION, STATE_FROZEN, STATE_TERRIFIED, STATE_SLEEP,
                                              STATE_SUPPRESS,    STATE_STUN,   STATE_FLY,       STATE_HITBACK,
                                              STATE_CHARM,       STATE_HOOK};
     return std::any_of(std::begin(states), std::end(states),
                        [&](EACTORSTATE state) { return actor.State.Is(state); });
 }
-void ActorSkillHelper::SendAttack(const DynamicCharactor& actor, const DynamicCharactor* target,
+void ActorSkillHelper::SendAttack(const DynamicCharacter& actor, const DynamicCharacter* target,
                                   int skillID) {
     if (!target) return;
     GameMsg::MsgPlayerAttackTarget attack;

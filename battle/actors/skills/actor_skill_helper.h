@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/actors/skills/hero_skill_model.h"
 
 // The skills that an actor has, and what keeps him from using them.
@@ -8,36 +8,36 @@ struct ActorSkillHelper {
 
     // ---- Finding them; none: he has none such
     // By any id of it: its first, that of a level, that of one of its effects.
-    static Skill GetSkill(const DynamicCharactor& actor, int id);
+    static Skill GetSkill(const DynamicCharacter& actor, int id);
     // With `active` the one that can be used, of any section; else, or if none can, the first section's.
-    static Skill GetSkill(const DynamicCharactor& actor, SkillType type, bool active);
-    static Skill GetSkillOfSection(const DynamicCharactor& actor, SkillType type, int section);
-    static std::vector<Skill> GetSkillList(const DynamicCharactor& actor, SkillType type);
-    static bool HasSkill(const DynamicCharactor& actor, int id) { return GetSkill(actor, id) != nullptr; }
-    static int GetRootSkillID(const DynamicCharactor& actor, int id);   // or 0
-    static SkillType GetSkillTypeByID(const DynamicCharactor& actor, int id);
+    static Skill GetSkill(const DynamicCharacter& actor, SkillType type, bool active);
+    static Skill GetSkillOfSection(const DynamicCharacter& actor, SkillType type, int section);
+    static std::vector<Skill> GetSkillList(const DynamicCharacter& actor, SkillType type);
+    static bool HasSkill(const DynamicCharacter& actor, int id) { return GetSkill(actor, id) != nullptr; }
+    static int GetRootSkillID(const DynamicCharacter& actor, int id);   // or 0
+    static SkillType GetSkillTypeByID(const DynamicCharacter& actor, int id);
 
     // ---- Getting and losing them
     // The one that he has already stays as it is. SK_NONE: it has the place that its table says.
-    static Skill AddSkill(DynamicCharactor& actor, const SkillData* data, bool active,
+    static Skill AddSkill(DynamicCharacter& actor, const SkillData* data, bool active,
                           SkillType type = SK_NONE);
-    static Skill AddSkill(DynamicCharactor& actor, int skillID, bool active, SkillType type = SK_NONE);
-    static Skill RemoveSkill(DynamicCharactor& actor, int id);   // it stays, and can be learnt anew
-    static bool ChangeSkillActiveSection(DynamicCharactor& actor, HeroSkillModel* skill);
+    static Skill AddSkill(DynamicCharacter& actor, int skillID, bool active, SkillType type = SK_NONE);
+    static Skill RemoveSkill(DynamicCharacter& actor, int id);   // it stays, and can be learnt anew
+    static bool ChangeSkillActiveSection(DynamicCharacter& actor, HeroSkillModel* skill);
     // Those of things that he carries; usableTimes is for the button.
-    static Skill AddItemSkill(DynamicCharactor& actor, int skillID, int itemID, int usableTimes);
-    static void UpdateItemSkill(DynamicCharactor& actor, int skillID, int itemID, int usableTimes);
-    static void RemoveItemSkill(DynamicCharactor& actor, int skillID);
+    static Skill AddItemSkill(DynamicCharacter& actor, int skillID, int itemID, int usableTimes);
+    static void UpdateItemSkill(DynamicCharacter& actor, int skillID, int itemID, int usableTimes);
+    static void RemoveItemSkill(DynamicCharacter& actor, int skillID);
 
     // ---- His life
-    static void InitActorSkill(DynamicCharactor& actor);         // he is made
-    static void ActiveStartSkill(DynamicCharactor& actor);       // he comes into the scene
-    static void ResetActorSkillState(DynamicCharactor& actor);   // before a lost connection comes back
-    static void DisposeActorSkill(DynamicCharactor& actor);
+    static void InitActorSkill(DynamicCharacter& actor);         // he is made
+    static void ActiveStartSkill(DynamicCharacter& actor);       // he comes into the scene
+    static void ResetActorSkillState(DynamicCharacter& actor);   // before a lost connection comes back
+    static void DisposeActorSkill(DynamicCharacter& actor);
 
-    static bool NotAttack(const DynamicCharactor& actor);   // what is on him keeps him from it
+    static bool NotAttack(const DynamicCharacter& actor);   // what is on him keeps him from it
     // Tells the server to attack.
-    static void SendAttack(const DynamicCharactor& actor, const DynamicCharactor* target, int skillID);
+    static void SendAttack(const DynamicCharacter& actor, const DynamicCharacter* target, int skillID);
 };
 
 struct BattleStateHelper {

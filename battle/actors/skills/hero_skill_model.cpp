@@ -1,7 +1,7 @@
 #include "battle/actors/skills/hero_skill_model.h"
 #include "base/game_time.h"
-#include "battle/actors/charactor.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/actors/skills/skill_action_mgr.h"
@@ -15,7 +15,7 @@
 static std::int64_t Now() { return Clocks::Battle().Now(); }
 static bool ShowsCD() { return SettingMgr::Instance().CurrentSetting().SkillCD.Value(); }
 
-HeroSkillModel::HeroSkillModel(const SkillData& data, DynamicCharactor& actor, bool active)
+HeroSkillModel::HeroSkillModel(const SkillData& data, DynamicCharacter& actor, bool active)
     : Data(data),
       Type(data.SkillModel.Type),
       Active(active),
@@ -148,7 +148,7 @@ void HeroSkillModel::CopyCooldownTo(HeroSkillModel& target) const {
     target.State.SetValue(State.Value() == SkillState::CP ? SkillState::IDLE : State.Value());
 }
 void HeroSkillModel::OnSkillEnhanceSucceed(int oldSkillID) const {
-    DynamicCharactor* const actor = Context();
+    DynamicCharacter* const actor = Context();
     ActorSkillButtonArgs args{.action = SkillButtonAction::ChangeSkillByEnhance,
                               .type = Type,
                               .actorID = actor ? actor->InstanceID() : 0,
@@ -166,40 +166,40 @@ void HeroSkillModel::Dispose() {
 }
 
 bool HeroSkillModel::IsDeadState() const {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     return !actor || !actor->Alive.Value() || actor->State.Is(STATE_DYING);
 }
 bool HeroSkillModel::CanUse() const {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     return Active.Value() && Ready() && actor && actor->Alive.Value() && !Model().Passive;
 }
 bool HeroSkillModel::IsDisable() const {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     if (!actor) return false;
     const int mask = Model().ConditionMask;
     return (mask & Condition_Abnormal && actor->State.IsAbnormal()) ||
            (mask & Condition_Attack && ActorSkillHelper::NotAttack(*actor));
 }
 bool HeroSkillModel::IsSustained() const {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     return actor && actor->State.Is(STATE_SUSTAINEDSkill);
 }
 bool HeroSkillModel::IsSilence() const {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     return Model().ConditionMask & Condition_Silence && actor && actor->State.Is(STATE_SILENCE);
 }
 bool HeroSkillModel::IsImprisonment() const {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     return Model().ConditionMask & Condition_Imprisonment && Model().ShiftSkill && actor &&
            actor->State.Is(STATE_IMPRISONMENT);
 }
 bool HeroSkillModel::IsUnUseable() const {
-    const DynamicCharactor* const actor = Context();
-    return actor && actor->State.Is(STATE_UNUSEABLE) && !Useable.Value();
+    const DynamicCharacter* const actor = Context();
+    return actor && actor->State.Is(STATE_UNUSABLE) && !Useable.Value();
 }
 bool HeroSkillModel::ManaEnough() const {
     if (MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5})) return true;
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     if (!actor || !LevelModel) return false;
     const auto mana = actor->DynamicData.GetValue(HERO_CURR_MP),
                life = actor->DynamicData.GetValue(HERO_CURR_HP);
@@ -207,16 +207,16 @@ bool HeroSkillModel::ManaEnough() const {
 }
 
 float HeroSkillModel::GetInputRangeLength() const {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     const float scale = actor ? actor->Scale() : 1;
     return scale > 0 ? RangeLength / scale : RangeLength;
 }
-bool HeroSkillModel::IsWithin(const DynamicCharactor* target, float range) const {
-    const DynamicCharactor* const actor = Context();
+bool HeroSkillModel::IsWithin(const DynamicCharacter* target, float range) const {
+    const DynamicCharacter* const actor = Context();
     return actor && target && CompareDistanceEx(*actor, *target, range);
 }
 
-bool HeroSkillModel::SelectTargetStateExist(const DynamicCharactor& target) const {
+bool HeroSkillModel::SelectTargetStateExist(const DynamicCharacter& target) const {
     const auto has = [&](int state) {
         return SkillActionDataMgr::Instance().GetState(state, target.InstanceID()) != nullptr;
     };
@@ -224,7 +224,7 @@ bool HeroSkillModel::SelectTargetStateExist(const DynamicCharactor& target) cons
            std::ranges::all_of(Model().EnableStateID, has);
 }
 std::string HeroSkillModel::ExplainSkillFormula(const SkillLevel& level) const {
-    const DynamicCharactor* const actor = Context();
+    const DynamicCharacter* const actor = Context();
     const auto number = [&](EACTORDATA type) { return actor ? float(actor->Value(type)) : 0; };
     const SkillLevel& now = LevelModel ? *LevelModel : level;
     const BattleSkillDesHelper::Values values{{"N", float(now.Damage)},

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/actors/skills/skill_reactables.h"
 #include "battle/actors/skills/skill_tiers.h"
 #include "lobby/actors/skill_tables.h"
@@ -8,12 +8,12 @@
 // clock. Buttons and panels listen to it.
 class HeroSkillModel : public Object {
 public:
-    HeroSkillModel(const SkillData& data, DynamicCharactor& actor, bool active);
+    HeroSkillModel(const SkillData& data, DynamicCharacter& actor, bool active);
 
     const SkillData& Data;
     const SkillModel& Model() const { return Data.SkillModel; }
     const SkillLevel* LevelModel = nullptr;   // the row of its level; of the first until it is learnt
-    DynamicCharactor* Context() const { return context_.get(); }
+    DynamicCharacter* Context() const { return context_.get(); }
 
     SkillType Type;
     TSimpleNotifier<int> Level;             // 0: not learnt
@@ -75,19 +75,19 @@ public:
     bool IsVisibleItemSkill() const { return !Model().Passive; }
 
     float GetInputRangeLength() const;   // for its indicator, which grows with the actor
-    bool IsInAttackRange(const DynamicCharactor* target) const { return IsWithin(target, RangeLength); }
-    bool IsInLockRange(const DynamicCharactor* target) const { return IsWithin(target, LockRange()); }
-    bool IsInSearchRange(const DynamicCharactor* target) const { return IsWithin(target, SearchRange()); }
+    bool IsInAttackRange(const DynamicCharacter* target) const { return IsWithin(target, RangeLength); }
+    bool IsInLockRange(const DynamicCharacter* target) const { return IsWithin(target, LockRange()); }
+    bool IsInSearchRange(const DynamicCharacter* target) const { return IsWithin(target, SearchRange()); }
     // The target has none of the states that rule it out, and all that it must have.
-    bool SelectTargetStateExist(const DynamicCharactor& target) const;
+    bool SelectTargetStateExist(const DynamicCharacter& target) const;
     std::string ExplainSkillFormula(const SkillLevel& level) const;   // its text, with the actor's numbers
 
 private:
     void OnLevel(int level, int);
     const SkillLevelReactable* FindReactable(int id) const;
-    bool IsWithin(const DynamicCharactor* target, float range) const;
+    bool IsWithin(const DynamicCharacter* target, float range) const;
 
-    Weak<DynamicCharactor> context_;
+    Weak<DynamicCharacter> context_;
     std::vector<const SkillLevelReactable*> reactables_;
     std::int64_t startCDTime_ = 0, startCBSTime_ = 0, startCPTime_ = 0;
 };

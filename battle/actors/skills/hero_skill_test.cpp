@@ -12,7 +12,7 @@ using GameMsg::MsgUserSkill;
 using testing::ElementsAre;
 
 struct Skills : testing::Test, BattleStage {
-    DynamicCharactor& hero = (Hero(7), (*this)[7]);
+    DynamicCharacter& hero = (Hero(7), (*this)[7]);
     Ref<HeroSkillModel> first = ActorSkillHelper::GetSkill(hero, SK_SKILL_1, false);
     static int Of(int skill) { return SkillOf(StageHero, skill); }
 

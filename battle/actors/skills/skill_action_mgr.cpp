@@ -37,7 +37,7 @@ void SkillActionState::ActionStateValue(int power) {
 }
 
 void SkillActionState::StartStateReactable(SkillStage stage) {
-    DynamicCharactor* const carrier = DynamicCharactorDirector::Find(TargetInfo.ActorID);
+    DynamicCharacter* const carrier = DynamicCharacterDirector::Find(TargetInfo.ActorID);
     if (!carrier) return;
     ActorReactableArgs args{.ActorID = TargetInfo.CreatorID, .path = BehaviorPath(*carrier)};
     if (args.path.empty()) return;
@@ -54,13 +54,13 @@ void SkillActionState::StartStateReactable(SkillStage stage) {
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, carrier, EventArg::Record(args));
 }
 // The skin of its creator may show it in its own way. A life is shown by the carrier's skill of returning.
-std::string SkillActionState::BehaviorPath(const DynamicCharactor& carrier) const {
+std::string SkillActionState::BehaviorPath(const DynamicCharacter& carrier) const {
     const int state = TargetInfo.SkillActionID;
     if (IsDeath(state)) {
         const auto skill = ActorSkillHelper::GetSkill(carrier, SkillDefine::SKILL_ALIVE);
         return skill != nullptr ? skill->GetBehaviorPath(SkillDefine::SKILL_ALIVE) : "";
     }
-    const DynamicCharactor* const creator = carrier.director()->GetDynamicCharactor(TargetInfo.CreatorID);
+    const DynamicCharacter* const creator = carrier.director()->GetDynamicCharacter(TargetInfo.CreatorID);
     if (!creator)
         GameLogging::Warn("Who has cast state {1} isn't here: actor {0}", TargetInfo.CreatorID, state);
     const SkillReactable* const found = SkillSkinReactableMgr::Instance().GetSkillReactable(
@@ -142,7 +142,7 @@ void SkillActionDataMgr::Clear() {
 }
 
 void SkillActionMgr::OnStart() {
-    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    director_ = Context()->FindTool<DynamicCharacterDirector>();
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Id::ELE_ACTOR_STATE, listening_.bind<&SkillActionMgr::OnActorState>(this));
     events.AddEventListener(Id::ELE_BS_RECONNECT_BEGIN,
@@ -153,7 +153,7 @@ void SkillActionMgr::OnActorState(const ActorStateArgs& args) {
     if (IsDeath(args.stateID)) OnDeathSkillMastery(args);
 }
 void SkillActionMgr::OnDeathSkillMastery(const ActorStateArgs& args) {
-    const Ref<DynamicCharactor> actor = director_->GetDynamicCharactor(args.targetID);
+    const Ref<DynamicCharacter> actor = director_->GetDynamicCharacter(args.targetID);
     if (!actor) return;
     DeadEventArgs dead{args.targetID, args.timeleft};
     const EventArg argument = EventArg::Record(dead);

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "core/behavior/black_board.h"
 #include "lobby/actors/skill_define.h"
 
@@ -31,7 +31,7 @@ public:
 private:
     void Begin(SkillStage stage);
     void StartStateReactable(SkillStage stage);
-    std::string BehaviorPath(const DynamicCharactor& carrier) const;
+    std::string BehaviorPath(const DynamicCharacter& carrier) const;
 
     std::int64_t startTime_ = 0;   // by the battle's clock
     bool isDone_ = false;
@@ -67,6 +67,6 @@ private:
     void OnActorState(const ActorStateArgs& args);
     void OnActorClearData() { SkillActionDataMgr::Instance().Clear(); }
     void OnDeathSkillMastery(const ActorStateArgs& args);
-    DynamicCharactorDirector* director_ = nullptr;
+    DynamicCharacterDirector* director_ = nullptr;
     Subscriptions listening_;
 };

@@ -1,5 +1,5 @@
 #include "battle/panels/hero/battle_death_details_panel.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/panels/events.h"
 #include "battle/panels/hero/death_details.h"
 #include "core/ui/ui_tools.h"
@@ -43,8 +43,8 @@ void HeroItemAttrView::SetData(const ActorRef& actor, const AttackerInfo& attack
     scroll_->VerticalScroll = damageInfo_.size() > 3;
 }
 void HeroItemAttrView::SetHead() {
-    const CharactorSkinData* const skin = actor_->StaticData().DefaultCharactorSkinData();
-    const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;
+    const CharacterSkinData* const skin = actor_->StaticData().DefaultCharacterSkinData();
+    const CharacterModelData* const model = skin ? skin->DefaultModelData() : nullptr;
     if (!model)
         return GameLogging::Error("Role {0} has no picture for what it did", actor_->StaticData().RoleID);
     headImage_->SetSprite(model->SquareIconPath);
@@ -73,7 +73,7 @@ void BattleDeathDetailsIndex::OnRefresh() {
     if (info_.skillType == DamageInfo::Item) ShowItem();
     SkillDamage->SetText(Format("{0}({1}%)", info_.damageValue, info_.damagePercent));
 }
-void BattleDeathDetailsIndex::ShowSkill(const DynamicCharactor& attacker) {
+void BattleDeathDetailsIndex::ShowSkill(const DynamicCharacter& attacker) {
     const FoundSkill found = FindSkill(info_.skillId, attacker.StaticData().RoleID);
     if (!found) return;
     const SkillModel& skill = found.data->SkillModel;
@@ -149,7 +149,7 @@ void Panel::OnOpenDetails() {
         views_[i]->Clear();
         if (i < death.attackerList.size()) {
             const AttackerInfo& attacker = death.attackerList[i];
-            if (DynamicCharactor* const actor = DynamicCharactorDirector::Find(attacker.AttackerId))
+            if (DynamicCharacter* const actor = DynamicCharacterDirector::Find(attacker.AttackerId))
                 views_[i]->SetData(actor, attacker);
             else
                 GameLogging::Error("Who struck the hero isn't here: actor {0}", attacker.AttackerId);

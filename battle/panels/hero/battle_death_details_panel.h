@@ -45,7 +45,7 @@ private:
 
     void OnInit() override;
     void OnRefresh() override;
-    void ShowSkill(const DynamicCharactor& attacker);
+    void ShowSkill(const DynamicCharacter& attacker);
     void ShowItem();
     void ShowMarks(bool passive);
     void OnDown(const Gesture& gesture);

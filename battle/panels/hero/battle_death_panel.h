@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "core/app/battle_scene_input.h"
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_sprite_text.h"

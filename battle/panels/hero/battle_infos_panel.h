@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "core/panels/parts/arranged_panel.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/ui_button.h"

@@ -17,7 +17,7 @@ using Page = BattleRecordSummonerInfoPanel;
 using Row = BattleRecordBattleInfoItemBusiness;
 using AttributeRow = BattleRecordBattleAttributeInfoItemBusiness;
 using KillRow = BattleRecordKillInfoItemBusiness;
-namespace Voice = QJChatEvnetDefine;
+namespace Voice = QJChatEventDefine;
 namespace VoiceChat = Ports::QJChatManager;
 
 // ---- A page
@@ -48,7 +48,7 @@ void BattleRecordBattleInfoPanel::OnRefreshBuff(const HeroBuffPack& buffs) {
     for (const bool ally : {true, false}) {
         const auto& side = summoners_[ally];
         const auto found =
-            std::ranges::find(side, buffs.instanceID, &BattleRecordData::DynamicCharactor_InstanceID);
+            std::ranges::find(side, buffs.instanceID, &BattleRecordData::DynamicCharacter_InstanceID);
         if (found == side.end()) continue;
         if (auto* const row = (ally ? allyList : rivalList)->GetListItemAtIndex(int(found - side.begin())))
             row->Refresh(row->Index());
@@ -61,8 +61,8 @@ void Row::OnRefresh() {
     SetSummoner(nullptr);
     const auto& side = page_.summoners_[isAlly];
     if (std::size_t(Index()) >= side.size()) return;
-    const int id = side[std::size_t(Index())]->DynamicCharactor_InstanceID;
-    const DynamicCharactor* const actor = DynamicCharactorDirector::Find(id);
+    const int id = side[std::size_t(Index())]->DynamicCharacter_InstanceID;
+    const DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);
     if (!actor) return GameLogging::Error("The battle's table has a hero who isn't here: actor {0}", id);
     SetSummoner(actor->Owner);
 }
@@ -84,7 +84,7 @@ void Row::SetSummoner(const Ref<Summoner>& summoner) {
 void Row::OnHero(const Ref<Object>& hero, const Ref<Object>&) {
     followingHero_.Clear();
     if (hero_) OnRemoveHero();
-    hero_ = dynamic_cast<DynamicCharactor*>(hero.get());
+    hero_ = dynamic_cast<DynamicCharacter*>(hero.get());
     if (!hero_) return;
     data_ = BattleRecordDataMgr::Instance().Get(hero_->InstanceID());
     for (const int type : {HERO_CURR_LEVEL, HERO_ALIVE_CD_LIMIT, HERO_ALIVE_CD}) Follow(type);

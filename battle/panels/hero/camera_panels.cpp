@@ -1,5 +1,5 @@
 #include "battle/panels/hero/camera_panels.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/effects/events.h"
 #include "battle/panels/events.h"
 #include "battle/view/battle_camera_model.h"
@@ -33,7 +33,7 @@ void CameraEffectPanel::OnInit(GameUI::UIPanel&) {
                                                   listening_.bind<&CameraEffectPanel::OnCameraEffect>(this));
 }
 void CameraEffectPanel::OnCameraEffect(const EventArg& sender, const EventArg&) {
-    const auto* const hero = sender.As<DynamicCharactor>();
+    const auto* const hero = sender.As<DynamicCharacter>();
     if (!hero || hero->Value(HERO_CURR_HP) * 2ll >= hero->Value(HERO_CURR_HP_LIMIT)) return;
     LastTriggerTime_ = Engine::Get().GameTime();
     if (!Core()->UI().IsShow("CameraEffectPanel")) Core()->UI().Show("CameraEffectPanel");

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/events/battle_args.h"
 #include "core/app/universe_parts.h"
 

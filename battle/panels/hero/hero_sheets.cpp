@@ -77,9 +77,9 @@ void BattlePlayerHeroInfoPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (hero == Actor()) return;
     Follow(hero);
     if (!hero) return;
-    const int role = DynamicCharactorRiderExtension::GetHeroRelateID(*hero),
+    const int role = DynamicCharacterRiderExtension::GetHeroRelateID(*hero),
               skinId = role * 100 + (hero->CurSkin ? hero->CurSkin->RelativeSkinID() : 0);
-    if (const CharactorCardData* const card = CharactorCardDataMgr::Instance().Get(skinId))
+    if (const CharacterCardData* const card = CharacterCardDataMgr::Instance().Get(skinId))
         HeroCard->SetTexture(card->cardPath);
     std::string name = Format("<wname>{0}</wname>", hero->StaticData().Name());
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId)) {
@@ -118,7 +118,7 @@ static constexpr ActorSheet::Number everything[] = {{"HPMAX", HERO_CURR_HP_LIMIT
                                                     {"HeroMagicVampire", HERO_CURR_MAGIC_VAMPIRE},
                                                     {"HeroCoolingDown", HERO_CURR_COOLING_DOWN},
                                                     {"HeroMoveSpeed", HERO_CURR_MOVE_SPEED},
-                                                    {"HeroIntelliqence", HERO_CURR_INTELLIQENCE},
+                                                    {"HeroIntelliqence", HERO_CURR_INTELLIGENCE},
                                                     {"HeroCritical", HERO_CURR_CRITICAL},
                                                     {"TotalMoneyText", HERO_STATICS_TOTAL_MONEY}};
 BattleHeroInfoPanel::BattleHeroInfoPanel() : ActorSheet(everything) {}

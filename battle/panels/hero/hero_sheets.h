@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "core/panels/panel.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/text/ui_hyper_text.h"

@@ -1,5 +1,5 @@
 #include "battle/panels/hero/skill_tips.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/actors/skills/skill_action_mgr.h"
 #include "battle/panels/events.h"
@@ -41,7 +41,7 @@ void Single::OnRefreshSkillDesUI(const SkillGestureExTipsArgs& args) {
     skill_ = args.m_skill;
     Place(args.m_position);
     for (const int type : {HERO_CURR_MAGIC_ATTACK, HERO_CURR_MIN_ATTACK, HERO_CURR_ARMOR,
-                           HERO_CURR_COOLING_DOWN, HERO_CURR_TALENT_COLLING_DOWN})
+                           HERO_CURR_COOLING_DOWN, HERO_CURR_TALENT_COOLING_DOWN})
         skill_->Context()->DynamicData.AddDataChangeListener(type, following_.listener(this));
 }
 void Single::RefreshSkillPanel() {
@@ -58,12 +58,12 @@ float Single::Cooldown() const {
     if (!skill_->Model().IsCoolDownEffect) return seconds;
     const bool talent = skill_->Type >= SK_SUMMOR && skill_->Type <= SK_SUMMOR_2;
     const int less =
-        skill_->Context()->Value(talent ? HERO_CURR_TALENT_COLLING_DOWN : HERO_CURR_COOLING_DOWN);
+        skill_->Context()->Value(talent ? HERO_CURR_TALENT_COOLING_DOWN : HERO_CURR_COOLING_DOWN);
     return (1 - float(less) / 10000) * seconds;
 }
 // Skills that share a place are told together, as far as they belong to the same step.
 std::string Single::Description() const {
-    const DynamicCharactor& hero = *skill_->Context();
+    const DynamicCharacter& hero = *skill_->Context();
     const bool shares = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_4;
     std::string all;
     for (const Ref<HeroSkillModel>& skill :
@@ -117,7 +117,7 @@ void Death::SetSkillItemView(const SKillDesArgs& args) {
     const FoundSkill found = FindSkill(args.skillId, args.heroId);
     if (!found) return;
     ShowSkill(found.data->SkillModel, found.level->CDTime, found.level->ExpandMP);
-    const DynamicCharactor* const actor = DynamicCharactorDirector::Find(args.playerId);
+    const DynamicCharacter* const actor = DynamicCharacterDirector::Find(args.playerId);
     if (!actor)
         return GameLogging::Error("Actor {0}, whose skill is to be explained, isn't here", args.playerId);
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*actor, args.skillId);

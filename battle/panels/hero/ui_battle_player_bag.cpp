@@ -38,7 +38,7 @@ void UIBattlePlayerBag::RefreshPlayerBagList() {
 
 // The level of the state that the thing keeps up on whoever carries it; 0: it has none.
 static int StateLevel(const BattleItem& item) {
-    const DynamicCharactor* const actor = item.Actor.get();
+    const DynamicCharacter* const actor = item.Actor.get();
     const HeroBuffPack* const buffs = actor && item.StaticData.state > 0
                                           ? HeroBuffDataMgr::Instance().GetBuff(actor->InstanceID())
                                           : nullptr;

@@ -1,5 +1,5 @@
 #include "battle/panels/team/battle_notice_business.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/minimap/minimap_helper.h"
@@ -22,15 +22,15 @@ static BattleNoticeDataMgr& Notices() { return BattleNoticeDataMgr::Instance(); 
 // ---- Kills in a row
 
 void SceneKillEventBusiness::OnStart() {
-    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    director_ = Context()->FindTool<DynamicCharacterDirector>();
     GameEventManager::Instance().AddEventListener(
         LevelEventDefine::ELE_ACTOR_KILLEVENT, whileRunning.bind<&SceneKillEventBusiness::OnKillEvent>(this));
 }
 void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
     ActorKillInfoArgs kill = args;
-    if (const ActorRef killer = director_->GetDynamicCharactor(kill.killerId)) {
+    if (const ActorRef killer = director_->GetDynamicCharacter(kill.killerId)) {
         if (killer->Is(EROLE_HEROS))
-            CountStreak(kill, *killer, director_->GetDynamicCharactor(kill.beKillerId));
+            CountStreak(kill, *killer, director_->GetDynamicCharacter(kill.beKillerId));
         const ActorRef& own = BattleDataManager::Instance().ActivePlayer.Value();
         if (kill.killType == KT_ACE && !killer->IsAlly() && own)
             own->AmbientState.SetValue(Hero_AmbientState::BeAced);
@@ -41,8 +41,8 @@ void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
     Raise(UI::UILogicEvent_KillEvent, EventArg::Record(kill));
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(kill));
 }
-void SceneKillEventBusiness::CountStreak(const ActorKillInfoArgs& kill, DynamicCharactor& killer,
-                                         DynamicCharactor* victim) const {
+void SceneKillEventBusiness::CountStreak(const ActorKillInfoArgs& kill, DynamicCharacter& killer,
+                                         DynamicCharacter* victim) const {
     if (!victim)
         GameLogging::Error("Actor {0} was killed, but isn't here", kill.beKillerId);
     else if (victim->Is(EROLE_HEROS))
@@ -98,13 +98,13 @@ constexpr KillWords killWords[] = {{KT_First_Blood, 1, {"BattleNotice.FirstBlood
                                     {"BattleNotice.AllyKillBigBoss", "kill_bigboss"},
                                     {"BattleNotice.EnemyKillBigBoss", "kill_bigboss"}}};
 
-Words OfDeath(const DynamicCharactor& killer, const DynamicCharactor& victim) {
+Words OfDeath(const DynamicCharacter& killer, const DynamicCharacter& victim) {
     const Words fell = victim.IsPlayerHero() ? youFell : victim.IsAlly() ? friendFell : Words{"", ""};
     if (killer.Team == TeamC) return *fell.text ? fell : enemyFell;
     if (killer.IsPlayerHero()) return {"BattleNotice.Killed", "kill_enemy"};
     return killer.IsAlly() ? enemyFell : fell;
 }
-Words OfBuilding(bool ally, const DynamicCharactor& victim) {
+Words OfBuilding(bool ally, const DynamicCharacter& victim) {
     if (victim.Is(EROLE_TOWER))
         return ally ? Words{"BattleNotice.EnemyTowerDestroyed", "destroy_tower"}
                     : Words{"BattleNotice.OurTowerDestroyed", "enemy_destroy_tower"};
@@ -123,7 +123,7 @@ Ref<NoticeInfo> Notice(NoticeType type, const Words& words, int level = 0, bool 
     return notice;
 }
 // None: nobody knows that kind.
-Ref<NoticeInfo> NoticeOf(KillType kill, const DynamicCharactor& killer, const DynamicCharactor& victim) {
+Ref<NoticeInfo> NoticeOf(KillType kill, const DynamicCharacter& killer, const DynamicCharacter& victim) {
     const bool ally = killer.IsAlly();
     constexpr NoticeType type = NoticeType::NOTICE_KILLEVENT;
     if (kill == KT_Normal_Kill) return Notice(type, OfDeath(killer, victim), 0, ally);
@@ -138,7 +138,7 @@ Ref<NoticeInfo> NoticeOf(KillType kill, const DynamicCharactor& killer, const Dy
 
 void BattleNoticeBusiness::OnStart() {
     using This = BattleNoticeBusiness;
-    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    director_ = Context()->FindTool<DynamicCharacterDirector>();
     Listen<&This::OnKillEvent>(UI::UILogicEvent_KillEvent);
     Listen<&This::onSoldierDispatch>(UI::UILogicEvent_SoldierDispatch);
     Listen<&This::OnFinish>(BattleEvent::BATTLE_NOTICE_FINISH);
@@ -156,8 +156,8 @@ void BattleNoticeBusiness::RemoveNoticeData(UIEnum::UserState state, UIEnum::Use
 
 void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
     if (isSurrender_) return;
-    const ActorRef killer = director_->GetDynamicCharactor(kill.killerId),
-                   victim = director_->GetDynamicCharactor(kill.beKillerId);
+    const ActorRef killer = director_->GetDynamicCharacter(kill.killerId),
+                   victim = director_->GetDynamicCharacter(kill.beKillerId);
     if (!killer || !victim)
         return GameLogging::Error("Of a kill's two sides one isn't here: {0} has killed {1}", kill.killerId,
                                   kill.beKillerId);
@@ -230,9 +230,9 @@ void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
     std::erase_if(flashes_, [](const MinimapEffectData& flash) { return flash.playNum < 0; });
 }
 void BattleNoticeBusiness::AddNotice(const BattleNoticeByTimeData& row) {
-    std::vector<DynamicCharactor*> about;
+    std::vector<DynamicCharacter*> about;
     if (row.m_iconGlintType)
-        director_->ForEach(row.m_iconGlintType, [&](DynamicCharactor& actor) {
+        director_->ForEach(row.m_iconGlintType, [&](DynamicCharacter& actor) {
             if (actor.Alive.Value() && actor.StaticData().RoleType == row.m_iconGlintType)
                 about.push_back(&actor);
         });
@@ -241,7 +241,7 @@ void BattleNoticeBusiness::AddNotice(const BattleNoticeByTimeData& row) {
         Notice(NoticeType::NOTICE_AUTO, {row.m_text.c_str(), row.m_SoundEvent_3d.c_str()});
     notice->UISoundEvent = row.m_SoundEvent_2d;
     Notices().Enqueue(notice);
-    for (const DynamicCharactor* const actor : about) AddFlash(actor->InstanceID(), actor->Position());
+    for (const DynamicCharacter* const actor : about) AddFlash(actor->InstanceID(), actor->Position());
     if (row.m_Position != Vector3()) AddFlash(row.m_time, row.m_Position);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/panels/team/battle_notices.h"
 #include "core/app/universe_parts.h"
 #include "core/app/user_info_manager.h"
@@ -8,8 +8,8 @@
 class SceneKillEventBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnKillEvent(const ActorKillInfoArgs& kill);
-    void CountStreak(const ActorKillInfoArgs& kill, DynamicCharactor& killer, DynamicCharactor* victim) const;
-    DynamicCharactorDirector* director_ = nullptr;
+    void CountStreak(const ActorKillInfoArgs& kill, DynamicCharacter& killer, DynamicCharacter* victim) const;
+    DynamicCharacterDirector* director_ = nullptr;
 };
 
 // Makes notices of what happens in the battle, and has them shown one by one.
@@ -33,7 +33,7 @@ class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
         Vector3 position;
         int playNum = 3;   // once a second
     };
-    DynamicCharactorDirector* director_ = nullptr;
+    DynamicCharacterDirector* director_ = nullptr;
     bool isSurrender_ = false, bResult_ = false;   // one side has given up; it was the player's own
     std::vector<MinimapEffectData> flashes_;
 };

@@ -1,5 +1,5 @@
 #include "battle/panels/team/battle_notice_panel.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/panels/events.h"
 #include "core/settings/setting_mgr.h"
@@ -47,7 +47,7 @@ void BattleNoticePanel::OnInit(UIPanel& panel) {
         background++->Load(path, *theme, *Core());
 }
 void BattleNoticePanel::OnStart() {
-    director_ = DynamicCharactorDirector::Current();
+    director_ = DynamicCharacterDirector::Current();
     assistText->SetText(LocalText("BattleNotice.Assist"));
     ClearAllWidgets();
     constexpr int usual = 1000;
@@ -76,10 +76,10 @@ void BattleNoticePanel::OnNoticeInfo(const Ref<NoticeInfo>& notice, const Ref<No
     PlayByInfo(*notice);
 }
 bool BattleNoticePanel::PlayKill(const NoticeInfo& notice) {
-    const DynamicCharactor *const killer =
-                                      director_ ? director_->GetDynamicCharactor(notice.KillerID) : nullptr,
+    const DynamicCharacter *const killer =
+                                      director_ ? director_->GetDynamicCharacter(notice.KillerID) : nullptr,
                                   *const victim =
-                                      director_ ? director_->GetDynamicCharactor(notice.VictimID) : nullptr;
+                                      director_ ? director_->GetDynamicCharacter(notice.VictimID) : nullptr;
     if (!killer || !victim) return false;
     SetHeads(HeadOf(*killer), HeadOf(*victim));
     PlayByInfo(notice);
@@ -98,7 +98,7 @@ void BattleNoticePanel::PlayByInfo(const NoticeInfo& notice) {
 }
 
 // Those of heroes are kept for the whole battle.
-UIHeroTempInfo BattleNoticePanel::HeadOf(const DynamicCharactor& actor) {
+UIHeroTempInfo BattleNoticePanel::HeadOf(const DynamicCharacter& actor) {
     const bool hero = actor.Is(EROLE_HEROS);
     if (const auto known = heads_.find(actor.InstanceID()); hero && known != heads_.end())
         return known->second;

@@ -6,8 +6,8 @@
 #include "lobby/actors/hero_temp_info.h"
 
 class Animation;
-class DynamicCharactor;
-class DynamicCharactorDirector;
+class DynamicCharacter;
+class DynamicCharacterDirector;
 
 // The banner that tells of the battle's notices, one at a time; of a kill it shows both heads.
 class BattleNoticePanel final : public GameUI::UIPanelBusinessBase {
@@ -25,7 +25,7 @@ class BattleNoticePanel final : public GameUI::UIPanelBusinessBase {
     bool PlayKill(const NoticeInfo& notice);   // false: one of the two is gone
     void PlayByInfo(const NoticeInfo& notice);
     void SetHeads(const UIHeroTempInfo& killer, const UIHeroTempInfo& victim);
-    UIHeroTempInfo HeadOf(const DynamicCharactor& actor);
+    UIHeroTempInfo HeadOf(const DynamicCharacter& actor);
     void HideKill();
     void StopBackground();
     void ClearAllWidgets();
@@ -47,6 +47,6 @@ class BattleNoticePanel final : public GameUI::UIPanelBusinessBase {
     std::optional<GameUI::ToastContent> content_;
     std::optional<GameUI::AssistInfoContent> assists_;
     std::map<int, UIHeroTempInfo> heads_;   // of heroes; 0: with the usual frames
-    DynamicCharactorDirector* director_ = nullptr;
+    DynamicCharacterDirector* director_ = nullptr;
     Subscriptions whileStarted_;
 };

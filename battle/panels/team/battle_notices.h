@@ -2,7 +2,7 @@
 #include "base/notifier.h"
 #include "battle/events/battle_args.h"
 #include "core/assets/table_mgr.h"
-#include "lobby/actors/charactor_define.h"
+#include "lobby/actors/character_define.h"
 #include <deque>
 
 // What a battle tells everybody on a banner: kills, towers that fall, soldiers that set out.

@@ -43,7 +43,7 @@ static std::string Now() {
 }
 
 void BattleTalkBusiness::OnStart() {
-    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    director_ = Context()->FindTool<DynamicCharacterDirector>();
     Listen<&BattleTalkBusiness::OnBattleChatLog>(BattleEvent::BATTLE_CHAT_LOG);
     Listen<&BattleTalkBusiness::OnDontChat>(BattleEvent::BATTLE_DONT_CHAT);
     Listen<&BattleTalkBusiness::OnBattleChatLog>(BattleEvent::BATTLE_TALK);
@@ -97,7 +97,7 @@ bool BattleTalkBusiness::Write(BattleTalkLogData& line, const SurrenderArgs& vot
 }
 
 // A building is called by where it stands.
-static std::string GetRoad(const DynamicCharactor& victim) {
+static std::string GetRoad(const DynamicCharacter& victim) {
     static constexpr std::pair<int, const char*> roads[] = {
         {EROLE_TOWER_OUTTER, "BattleChat_Building_Out_One_Tower"},
         {EROLE_TOWER_MIDDLE, "BattleChat_Building_Out_Two_Tower"},
@@ -109,8 +109,8 @@ static std::string GetRoad(const DynamicCharactor& victim) {
     return victim.ActorName.Value();
 }
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const ActorKillInfoArgs& kill) const {
-    const DynamicCharactor *const killer = director_->GetDynamicCharactor(kill.killerId),
-                                  *const victim = director_->GetDynamicCharactor(kill.beKillerId);
+    const DynamicCharacter *const killer = director_->GetDynamicCharacter(kill.killerId),
+                                  *const victim = director_->GetDynamicCharacter(kill.beKillerId);
     if (!killer || !victim || !killer->Is(EROLE_HEROS) || !About(line, kill.killerId)) return false;
     line.logType = BattleTalkLogData::KILL;
     line.killType = kill.killType;

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/events/battle_args.h"
 #include "core/app/universe_parts.h"
 #include "lobby/chat/chat_channel.h"
@@ -63,5 +63,5 @@ class BattleTalkBusiness final : public BaseSceneBusiness {
     bool Write(BattleTalkLogData& line, const ActorKillInfoArgs& kill) const;
     static bool Write(BattleTalkLogData& line, const SurrenderArgs& vote);
     static bool Write(BattleTalkLogData& line, const TalkInfoArgs& phrase);
-    DynamicCharactorDirector* director_ = nullptr;
+    DynamicCharacterDirector* director_ = nullptr;
 };

@@ -201,5 +201,5 @@ void Panel::BattleChatLogUIListItemBusiness::OnMute() {
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, mute);
     if (!Ports::QJChatManager::IsVoipOpened()) return;
     Ports::OperateMuteArgs voice{line->Uid, !line->IsMute};
-    Raise(QJChatEvnetDefine::QJCHAT_VOIP_MUTE_USER, EventArg::Record(voice));
+    Raise(QJChatEventDefine::QJCHAT_VOIP_MUTE_USER, EventArg::Record(voice));
 }

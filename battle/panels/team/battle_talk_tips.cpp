@@ -1,5 +1,5 @@
 #include "battle/panels/team/battle_talk_tips.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/panels/events.h"
 #include "battle/panels/team/battle_talk_log.h"
@@ -23,13 +23,13 @@ void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
     text->SetColor(talk.textColor);
     text->UiRect().SetSize({std::clamp(text->preferredWidth(), 0.f, widest), text->UiRect().Size().y});
     ShowIcon(talk.icoType);
-    const auto show = [](UIImage& image, const DynamicCharactor* actor) {
+    const auto show = [](UIImage& image, const DynamicCharacter* actor) {
         if (actor && actor->CurSkin != nullptr) image.SetSpriteAsync(actor->CurSkin->IconPath());
     };
-    const DynamicCharactor* const target = DynamicCharactorDirector::Find(talk.IdTarget);
+    const DynamicCharacter* const target = DynamicCharacterDirector::Find(talk.IdTarget);
     head2->SetActive(target);
     show(*head2, target);
-    show(*head, DynamicCharactorDirector::Find(talk.IdSpeaker));
+    show(*head, DynamicCharacterDirector::Find(talk.IdSpeaker));
     WwiseHelper::PostUISoundEvent(talk.strVoice);
     left_ = seconds;
 }
@@ -90,7 +90,7 @@ void BattleMsgInfoPanel::OnInit(UIPanel&) {
                             whileThere_.bind<&BattleMsgInfoPanel::OnOnLine>(this));
 }
 void BattleMsgInfoPanel::Tell(int hero, const char* text) {
-    const DynamicCharactor* const actor = DynamicCharactorDirector::Find(hero);
+    const DynamicCharacter* const actor = DynamicCharacterDirector::Find(hero);
     if (!actor || !actor->Owner) return GameLogging::Error("Nobody plays hero {0}, who {1}", hero, text);
     if (actor->Team != BattleDataManager::Instance().PlayerTeam.Value()) return;
     lines_.push_back(

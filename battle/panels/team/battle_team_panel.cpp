@@ -1,5 +1,5 @@
 #include "battle/panels/team/battle_team_panel.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/events.h"
@@ -33,7 +33,7 @@ void Row::OnDispose() {
 void Row::OnRefresh() {
     if (Index() >= int(heroes_.size()))
         return GameLogging::Error("The team has no hero at place {0}", Index());
-    SetContext(DynamicCharactorDirector::Find(heroes_[std::size_t(Index())]));
+    SetContext(DynamicCharacterDirector::Find(heroes_[std::size_t(Index())]));
 }
 void Row::SetContext(const ActorRef& hero) {
     if (hero == hero_) return;
@@ -127,7 +127,7 @@ void Panel::OnHide() {
 }
 void Panel::RefreshList(const Records& heroes, UIList& list, Ids& ids) {
     ids.clear();
-    for (const auto& hero : heroes) ids.push_back(hero->DynamicCharactor_InstanceID);
+    for (const auto& hero : heroes) ids.push_back(hero->DynamicCharacter_InstanceID);
     list.SetCount(int(ids.size()));
 }
 // Riders have changed their shape.
@@ -138,7 +138,7 @@ void Panel::OnSwapTarget() {
 void Panel::OnUpdate() {
     if (!std::exchange(doRivalDead_, false)) return;
     std::ranges::stable_partition(rivalHero_, [](int id) {
-        const DynamicCharactor* const hero = DynamicCharactorDirector::Find(id);
+        const DynamicCharacter* const hero = DynamicCharacterDirector::Find(id);
         return hero && !hero->Alive.Value();
     });
     rivals->RefreshAll();

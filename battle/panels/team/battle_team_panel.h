@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor.h"
+#include "battle/actors/character.h"
 #include "battle/world/battle_record.h"
 #include "core/panels/panel.h"
 #include "core/panels/parts/arranged_panel.h"

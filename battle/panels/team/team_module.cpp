@@ -1,5 +1,5 @@
 #include "battle/panels/team/team_module.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/panels/team/battle_notice_business.h"
 #include "battle/panels/team/battle_notice_panel.h"
@@ -15,7 +15,7 @@
 
 void RegisterBattleTeam() {
     Ports::ActorDirector::GetHead = [](int id) -> std::optional<Ports::ActorDirector::Head> {
-        const DynamicCharactor* const actor = DynamicCharactorDirector::Find(id);
+        const DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);
         if (!actor || actor->CurSkin == nullptr) return std::nullopt;
         return Ports::ActorDirector::Head{actor->CurSkin->IconPath(), actor->IsAlly()};
     };

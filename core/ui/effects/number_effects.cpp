@@ -44,7 +44,7 @@ void NumberEffectEntity::Stop() {
 }
 void NumberEffectEntity::UpdatePosition() {
     if (!actor_) return;
-    const Vector3 point = Ports::DynamicCharactorExtension::GetDummyPosition(actor_.get(), dummy_);
+    const Vector3 point = Ports::DynamicCharacterExtension::GetDummyPosition(actor_.get(), dummy_);
     const Vector3 screen = Ports::BattleCameraHelper::WorldToScreenPoint(point);
     UiRect().SetPositionUi(screen.XY() / UIRoot::Instance().Scale());
 }

@@ -26,8 +26,8 @@ std::span<const EnumText> EnumTexts(NumberEffectType);
 
 struct NumberEffectInfo {
     int from = 0, to = 0, power = 0;
-    Ref<Object> actor;   // a DynamicCharactor
-    int dummy = 0;       // the point of its body, a CharactorDataDefine::DummyType
+    Ref<Object> actor;   // a DynamicCharacter
+    int dummy = 0;       // the point of its body, a CharacterDataDefine::DummyType
     NumberEffectType type = NumberEffectType::None;
 };
 // Of MSG_NUMBER_EFFECT.

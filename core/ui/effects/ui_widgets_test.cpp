@@ -118,7 +118,7 @@ UIPanel P
             + UAComponent id=1 playMode=None
 )");
     Vector3 place{100, 50, 0};
-    Ports::DynamicCharactorExtension::GetDummyPosition = [&](const Ref<::Object>&, int) { return place; };
+    Ports::DynamicCharacterExtension::GetDummyPosition = [&](const Ref<::Object>&, int) { return place; };
     Ports::BattleCameraHelper::WorldToScreenPoint = [](const Vector3& point) { return point * 2; };
     auto& number = Find<NumberEffectEntity>("Heal");
     number.Play(listener, 6, "+30");

@@ -85,7 +85,7 @@ void This::LobbyAchievementItemBusiness::GetReward() {
 void This::OnShow() {
     Listen<&This::ShowRedPoints>(E::REFRESH_ACHIEVEMENT_DATA);
     Listen<&This::ShowScores>(E::REFRESH_ACHIEVEMENTSCORE_DATA);
-    Listen<&This::CreateAchievementView>(E::REFRESH_SORTACIMEVEMENT);
+    Listen<&This::CreateAchievementView>(E::REFRESH_SORTACHIEVEMENT);
     Listen<&This::CreateAchievementView>(E::LOBBY_CREATE_ACHIEVEMENT_SERVER);
     Listen<&This::OnReward>(E::GET_ACHIEVEMENT_REWARD);
     Listen<&This::OnFriendSort>(E::LOBBY_GET_ACHIEVEMENT_FRIEND_SORT);

@@ -25,7 +25,7 @@ void This::OnInit(UIPanel& panel) {
 void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
 void This::OnStart() { ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::HotSell, false); }
 void This::OnShow() {
-    Raise(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
+    Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
     ChatModel& model = Model();
     // First who is there, so that his tab can be chosen.
     Of(EChatTabType::Public).radio->SetActive(PublicChatDataMgr::Instance().CurChannelId() > 0);

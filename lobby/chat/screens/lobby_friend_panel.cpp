@@ -87,10 +87,10 @@ void This::OnClickSendMessage() {
     ToNewest();
 }
 
-void This::OnTalkDown() { Raise(QJChatEvnetDefine::QJFRIEND_recordGesture_DownEvent); }
+void This::OnTalkDown() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_DownEvent); }
 void This::OnTalkDrag(const Gesture& gesture) {
     Gesture drag = gesture;
-    Raise(QJChatEvnetDefine::QJFRIEND_recordGesture_DragEvent, EventArg::Record(drag));
+    Raise(QJChatEventDefine::QJFRIEND_recordGesture_DragEvent, EventArg::Record(drag));
 }
-void This::OnTalkUp() { Raise(QJChatEvnetDefine::QJFRIEND_recordGesture_UpEvent); }
+void This::OnTalkUp() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_UpEvent); }
 }   // namespace GameUI

@@ -20,13 +20,13 @@ void This::OnInit(UIPanel&) {
 }
 void This::OnStart() {
     UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOOBY_REFRSH_SEND_BROAD_SERVER,
+    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_SEND_BROAD_SERVER,
                             whileStarted_.bind<&This::Send>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER,
+    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER,
                             whileStarted_.bind<&This::ShowNumber>(this));
     events.AddEventListener(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW,
                             whileStarted_.bind<&This::ShowAll>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYE_INFO,
+    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYER_INFO,
                             whileStarted_.bind<&This::OnPlayers>(this));
     ShowSub("LobbyNearbyPlayerPanel", "FriendList");
 }

@@ -11,7 +11,7 @@ static auto& Waiting() { return SummonerFriendMgr::Instance().MFriendMsnList; }
 
 void LobbyFriendMSNPanel::OnShow() {
     Listen<&LobbyFriendMSNPanel::Refresh>(LobbyEvent::REFRESH_FRIENDMSN_VIEW);
-    Listen<&LobbyFriendMSNPanel::OnAllRefused>(LobbyEvent::REFESH_FRIENDMSN_ALL_VIEW);
+    Listen<&LobbyFriendMSNPanel::OnAllRefused>(LobbyEvent::REFRESH_FRIENDMSN_ALL_VIEW);
     Refresh();
 }
 void LobbyFriendMSNPanel::Refresh() {

@@ -32,9 +32,9 @@ void LobbyFriendRequestsListPanel::OnInit(UIPanel&) {
 void LobbyFriendRequestsListPanel::OnShow() {
     ShowView(false);
     Listen<&This::OnFound>(LobbyEvent::FRIEND_SEARCH_USERS);
-    Listen<&This::OnNothingFound>(LobbyEvent::CLER_SEARCE_FRIEND_VIEW);
-    Listen<&This::OnRecommended>(LobbyEvent::CREATE_FRIEND_lIST);
-    Listen<&This::OnLatelyMet>(LobbyEvent::CREATE_LATELY_ARMS_LSIT);
+    Listen<&This::OnNothingFound>(LobbyEvent::CLEAR_SEARCH_FRIEND_VIEW);
+    Listen<&This::OnRecommended>(LobbyEvent::CREATE_FRIEND_LIST);
+    Listen<&This::OnLatelyMet>(LobbyEvent::CREATE_LATELY_ARMS_LIST);
     Listen<&This::OnPermission>(NormalEvent::PERMISSION_UPDATED);
     OnLatelyMet();
     OnRecommended();

@@ -113,7 +113,7 @@ void OnOffer(const QueryBetGameGuessingResponse& answer) {
     Bets().ChampionBet.PlayingId = champion.PlayingId;
     SetWindow(Bets().ChampionBet, champion);
     SetLines(Bets().ChampionBet, champion);
-    Raise(E::LOBBY_BETGAME_GUSSINGDATA_FULL);
+    Raise(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
 }
 void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
     if (Refused(answer.Code)) return;

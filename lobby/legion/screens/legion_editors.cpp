@@ -74,7 +74,7 @@ void LobbyLegionAnnouEidtPanel::OnInit(UIPanel&) {
     Limit(InputWC, 100);
 }
 void LobbyLegionAnnouEidtPanel::OnShow() {
-    Listen<&This::OnTaken>(E::UI_EVENT_LEGION_INFO_EIDTCOMMIT_CALLBACK);
+    Listen<&This::OnTaken>(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
     const LegionInfoData& legion = Legion().myLegionInfoData;
     InputAnnou->SetText(legion.Announcement);
     InputQQ->SetText(legion.LegionQQ);
@@ -97,7 +97,7 @@ void LobbyLegionAnnouEidtPanel::OnTaken() {
 }
 
 void LobbyLegionDeclarationEidtPanel::OnShow() {
-    Listen<&This::OnTaken>(E::UI_EVENT_LEGION_INFO_EIDTCOMMIT_CALLBACK);
+    Listen<&This::OnTaken>(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
     InputDeclaration->SetText(Legion().myLegionInfoData.Declaration);
 }
 void LobbyLegionDeclarationEidtPanel::OnCommit() {
@@ -107,7 +107,7 @@ void LobbyLegionDeclarationEidtPanel::OnCommit() {
 }
 void LobbyLegionDeclarationEidtPanel::OnTaken() {
     Legion().myLegionInfoData.Declaration = sent_;
-    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_MANTIFASTO);
+    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
     CloseUI();
 }
 

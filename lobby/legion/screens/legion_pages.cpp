@@ -110,7 +110,7 @@ void Log::LegionLogUIListItemBusiness::OnRefresh() {
     LogStr->SetText(line.logStr);
 }
 void Log::OnShow() {
-    Listen<&Log::ShowLog>(E::LEGION_lOG_REFRESH);
+    Listen<&Log::ShowLog>(E::LEGION_LOG_REFRESH);
     if (const UIRadio* const tab = tabs->SelectedRadio(); tab && tab->Key == "AllLog")
         Query(ELegionLogType::ALL_LOG);
     else

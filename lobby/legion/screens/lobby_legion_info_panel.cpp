@@ -42,7 +42,7 @@ void Info::OnShow() {
         Listen<&Info::Refresh>(event);
     Listen<&Info::RefreshLevel>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
     Listen<&Info::RefreshAnnouncement>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
-    Listen<&Info::RefreshDeclaration>(E::LEGION_INFOPANEL_REFRESH_INFO_MANTIFASTO);
+    Listen<&Info::RefreshDeclaration>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
     Listen<&Info::OnActivity>(E::LEGION_INFOPANEL_REFRESH_INFO_GET_ACTIVE);
     Legion().LegionRedImageTag.AddListener(whileShown.bind<&Info::OnRedImage>(this));
     Refresh();

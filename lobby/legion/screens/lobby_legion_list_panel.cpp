@@ -222,10 +222,10 @@ void Founding::OnShow() {
     Listen<&Founding::OnList>(E::LEGION_LIST_PREPARE_REFRESH_LIST);
     Listen<&Founding::OnList>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
     Listen<&Founding::OnFound>(E::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
-    Listen<&Founding::AskSupporters>(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREAPRE);
+    Listen<&Founding::AskSupporters>(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE);
     Listen<&Founding::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
     Listen<&Founding::ShowMine>(E::LEGION_INFOPANEL_REFRESH_INFO);
-    Listen<&Founding::ShowMine>(E::LEGION_INFOPANEL_REFRESH_INFO_MANTIFASTO);
+    Listen<&Founding::ShowMine>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
     Listen<&Founding::HideBlocker>(E::QuickTouchEvent);
     Listen<&Founding::ShowFriends>(E::FRIEND_REFRESH);
     NoMore->SetActive(false);

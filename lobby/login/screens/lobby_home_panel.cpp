@@ -29,7 +29,7 @@ void LobbyHomePanel::OnStart() {
     UIEventManager& events = UIEventManager::Instance();
     events.AddEventListener(UILogicEventDefine::UILogicEvent_Return_LoginScene,
                             whileStarted_.bind<&LobbyHomePanel::BackToLogin>(this));
-    events.AddEventListener(UILogicEventDefine::UILogicEvent_SlecctGameServer,
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_SelectGameServer,
                             whileStarted_.bind<&LobbyHomePanel::OnSelectedServerRefresh>(this));
 }
 

@@ -35,7 +35,7 @@ void LoginSelectServerPanel::ServerUIListBusiness::OnSelected(bool selected) {
     if (!selected) return;
     ServerInfoManager::Instance().SelectedGameServer = Key();
     PrefsDataManager::WriteData("defaultSelectServer", Key());
-    Raise(UILogicEventDefine::UILogicEvent_SlecctGameServer);
+    Raise(UILogicEventDefine::UILogicEvent_SelectGameServer);
 }
 
 void LoginSelectServerPanel::HistoryUIListBusiness::OnRefresh() {

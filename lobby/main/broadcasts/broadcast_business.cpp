@@ -68,8 +68,8 @@ void BroadcastBusiness::OnStart() {
     using Business = BroadcastBusiness;
     Listen<&Business::SaveBroadcastData>(LobbyEvent::LOBBY_GET_BROADCAST_DATA);
     Listen<&Business::OnOpenPanel>(LobbyEvent::LOBBY_OPEN_BROADCAST_PANEL);
-    Listen<&Business::OnRefreshBroadData>(LobbyEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA);
-    Listen<&Business::OnRefreshBroad>(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
+    Listen<&Business::OnRefreshBroadData>(LobbyEvent::LOBBY_REFRESH_WORLDCHANNEL_DATA);
+    Listen<&Business::OnRefreshBroad>(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
     Listen<&Business::OnBroadBtnClick>(LobbyEvent::LOBBY_BroadBtnClick);
     Listen<&Business::OnShowBroadcastEditPanel>(LobbyEvent::LOBBY_SHOW_BROADCASTEDITPANEL);
 }
@@ -93,7 +93,7 @@ void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {
     for (const MaybeText& text : config->Broadcast)
         broadcasts.lsNormalBroadDes.push_back(texts->content = ToldText(*text));
     broadcasts.SetNormalTypeData(texts);
-    Raise(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST);
+    Raise(LobbyEvent::LOBBY_REFRESH_NORMAL_BROADCAST);
     AddData(texts, {});
 }
 
@@ -122,7 +122,7 @@ void BroadcastBusiness::ShowPanel() {
 void BroadcastBusiness::RefreshBroad() {
     ChatManager::Instance().chatModel.broadNumber.SetValue(BroadcastWorldChannelMgr::IsHaveBroadCastItem());
 }
-void BroadcastBusiness::OnRefreshBroadData() { Raise(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYE_INFO); }
+void BroadcastBusiness::OnRefreshBroadData() { Raise(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYER_INFO); }
 
 void BroadcastBusiness::OnBroadBtnClick() {
     const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
@@ -151,7 +151,7 @@ void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& ite
         .storeType = item.goodsType,
         .action = [=] {
             LobbyPanelManager::ShowGetItemHint({{GameUI::GetItemDataGoodsType::Prop, item.id, count}});
-            Raise(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
+            Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
             AnySDK::Instance().OnShopItemBuy(item, count, buyType);
         }};
     Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, EventArg::Record(bought));

@@ -128,7 +128,7 @@ void MessageNormalTypeBroadPanel::OnInit(GameUI::UIPanel&) {
 }
 void MessageNormalTypeBroadPanel::OnShow() {
     // The texts may come only when the lobby is there already.
-    Listen<&MessageNormalTypeBroadPanel::SetNormalTypeBroad>(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST);
+    Listen<&MessageNormalTypeBroadPanel::SetNormalTypeBroad>(LobbyEvent::LOBBY_REFRESH_NORMAL_BROADCAST);
     SetNormalTypeBroad();
 }
 void MessageNormalTypeBroadPanel::SetNormalTypeBroad() {

@@ -22,7 +22,7 @@ void This::OnStart() {
     Listen<&This::OnHead>(E::CHANGE_HEAD);
     Listen<&This::OnPhoto>(E::ONREFRESH_CUSTOM_HEAD);
     Listen<&This::OnCustomHeads>(E::SAVE_CUSTOM_NP_LASTLOOKFACE);
-    Listen<&This::OnFrame>(E::SAVE_CUSTOR_NP_NAMEPLATE);
+    Listen<&This::OnFrame>(E::SAVE_CUSTOM_NP_NAMEPLATE);
     Listen<&This::OnDecorations>(E::SAVE_CUSTOM_NP_DECORATE);
     Listen<&This::OnInterests>(E::SAVE_CUSTOM_NP_INTEREST);
     Listen<&This::OnSignature>(E::SAVE_CUSTOM_NP_SIGNATURE);
@@ -40,7 +40,7 @@ void This::OnHead() {
 }
 void This::OnPhoto() {
     OnHead();
-    Raise(E::Refrsh_CUSTOM_PLAYER_INFO);
+    Raise(E::Refresh_CUSTOM_PLAYER_INFO);
 }
 void This::OnCustomHeads() { Refresh(HeadCustom, Head); }
 void This::OnFrame() {

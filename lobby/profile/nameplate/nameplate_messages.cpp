@@ -104,7 +104,7 @@ void AddNew(CustomType kind, std::vector<int>& owned, int id) {
 }
 void OnFrameAdd(const PushNpAddFrame& push) {
     AddNew(CustomType::NameplateBox, CustomServerManager::Instance().lsCustomNp, push.Id);
-    if (!Ports::NoviceGuideManager::IsGuideFinished()) Raise(Social::NewGuideSeletedNpFrame);
+    if (!Ports::NoviceGuideManager::IsGuideFinished()) Raise(Social::NewGuideSelectedNpFrame);
 }
 void OnDecorateAdd(const PushNpDecorateAdd& push) {
     AddNew(CustomType::DecorationBox, CustomServerManager::Instance().lsCustomNpDecorates, push.Id);

@@ -100,7 +100,7 @@ void LobbyNameplatePointRewardPanel::OnShow() {
     Listen<&This::RefreshRows>(Social::PointRewardListRefresh);
     Listen<&This::ShowGot>(Social::ShowPointRewardListGet);
     Listen<&This::RefreshPanel>(Social::RefreshNameplate);
-    Listen<&This::OnGuideFrame>(Social::NewGuideSeletedNpFrame);
+    Listen<&This::OnGuideFrame>(Social::NewGuideSelectedNpFrame);
     RefreshPanel();
     if (Nameplate* const plate = Plate()) plate->Score.AddListener(whileShown.bind<&This::OnScore>(this));
 }

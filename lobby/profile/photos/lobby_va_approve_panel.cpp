@@ -49,7 +49,7 @@ void This::OnHide() {
     if (std::exchange(recording_, false)) {
         cancelled_ = true;
         AnySDK::Instance().StopRecordAudio();
-        Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, true);
+        Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);
     }
     for (const auto* const field : {&NameInputField, &IdentityInputField, &CellPhoneInputField})
         (*field)->SetText("");
@@ -89,7 +89,7 @@ void This::OnPress() {
     if (std::exchange(recording_, true)) return;
     cancelled_ = tooLong_ = false;
     RecordImg->CrossFadeColor({0.6f, 0.6f, 0.6f, 1}, 0, true, true);
-    Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, false);
+    Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, false);
     ShowTip(FingerType::FINGER_DOWN);
     AnySDK::Instance().StopPlayAudio();
     AnySDK::Instance().StartRecordAudio();
@@ -115,7 +115,7 @@ void This::OnRelease() {
     if (longest_) Core()->Timer().RemoveTimer(std::exchange(longest_, {}));
     if (!std::exchange(recording_, false)) return;
     AnySDK::Instance().StopRecordAudio();
-    Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, true);
+    Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);
 }
 void This::OnRecorded(const RecordPathArgs& recorded) {
     enum { Done = 0, Failed = -1, Denied = -3, Refused = -4 };

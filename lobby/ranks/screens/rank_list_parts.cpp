@@ -35,7 +35,7 @@ void GreatPlayers::OnShow() {
     Listen<&GreatPlayers::RefreshRankListSelf>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
     Raise(E::LOBBY_RANKLIST_CheckDataAndRefreshView);
 }
-void GreatPlayers::OnShowHero() { Raise(E::LOBBY_RANKLIST_Show_Hero_Seletct); }
+void GreatPlayers::OnShowHero() { Raise(E::LOBBY_RANKLIST_Show_Hero_Select); }
 void GreatPlayers::OnRule() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::GreatPlayer}});
 }

@@ -21,10 +21,10 @@ namespace Event = RefloatMateEventDefine;
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
 
 void This::OnShow() {
-    Listen<&This::OnInviteCaughtRoleBack>(Event::InviteCauthRoleBack);
-    Listen<&This::OnInviteCaughtAIBack>(Event::InviteCauthAIBack);
+    Listen<&This::OnInviteCaughtRoleBack>(Event::InviteCaughtRoleBack);
+    Listen<&This::OnInviteCaughtAIBack>(Event::InviteCaughtAIBack);
     Listen<&This::ShowRefloating>(Event::CatchTeammatesUpdateView);
-    Listen<&This::OnRefloatTeammatesReconnectUpdateView>(Event::RefloatTeammatesReconnectUpdataView);
+    Listen<&This::OnRefloatTeammatesReconnectUpdateView>(Event::RefloatTeammatesReconnectUpdateView);
     Listen<&This::OnRefreshFocusCountView>(SocialityEventDefine::RefreshFocusCountView);
 }
 void This::OnHide() {

@@ -93,7 +93,7 @@ protected:
         }
         RoomMgr::Instance().AddRoom(room);
         RoomMgr::Instance().SetCurRoom(7);
-        for (int event = R::ROOM_FSM_STATE_CHANGE; event <= R::ROOM_RRQUEST_EXIT_TEAMING_ROOM; ++event) {
+        for (int event = R::ROOM_FSM_STATE_CHANGE; event <= R::ROOM_REQUEST_EXIT_TEAMING_ROOM; ++event) {
             Listen(*room, event);
             Listen({event});
         }
@@ -213,7 +213,7 @@ TEST_F(RoomMessagesTest, FromTheTeamToTheBattle) {
     EXPECT_EQ(Told("RoomChatResponse", R"({"code":4})"), "100000=711,4 ");
 
     Listen({LobbyBPEventDefine::PUSH_BSCountDown, LobbyBPEventDefine::PUSH_BPReqSwapHero,
-            QJChatEvnetDefine::QJCHAT_ENTER_VOIP_CONFERENCE});
+            QJChatEventDefine::QJCHAT_ENTER_VOIP_CONFERENCE});
     Expect({
         {"PushRoomTeamMatch", R"({"roomId":7})", Words(R::ROOM_START_MATCH)},
         {"PushRoomCancelMatch", R"({"roomId":7,"countDownTime":30000})", "600902=7,30000 "},

@@ -155,11 +155,11 @@ template <class Push> void RaiseVoice(const Push& push, int event) {
 }
 void OnJoinVoice(const PushRoomJoinVoice& push) {
     GameLogging::Debug("The room's voices are open: {0}", push.Conferenceid);
-    RaiseVoice(push, QJChatEvnetDefine::QJCHAT_ENTER_VOIP_CONFERENCE);
+    RaiseVoice(push, QJChatEventDefine::QJCHAT_ENTER_VOIP_CONFERENCE);
 }
 void OnLeaveVoice(const PushRoomLeaveVoice& push) {
     GameLogging::Debug("The room's voices are closed: {0}", push.Conferenceid);
-    RaiseVoice(push, QJChatEvnetDefine::QJCHAT_EXIT_VOIP_CONFERENCE);
+    RaiseVoice(push, QJChatEventDefine::QJCHAT_EXIT_VOIP_CONFERENCE);
 }
 
 // ---- From the match to the battle

@@ -37,8 +37,8 @@ void OnSwitched(const ChangeCatchSwitchResponse& answer) {
 constexpr Receiver rows[] = {
     Receive<CatchTeammatesResponse>().Tip().Call<OnCaught>(),
     // The panel has a text for each code.
-    Receive<InviteCaughtRoleResponse>().Raise<&InviteCaughtRoleResponse::Code>(Event::InviteCauthRoleBack),
-    Receive<InviteCaughtAIResponse>().Tip().Raise<&InviteCaughtAIResponse::Code>(Event::InviteCauthAIBack),
+    Receive<InviteCaughtRoleResponse>().Raise<&InviteCaughtRoleResponse::Code>(Event::InviteCaughtRoleBack),
+    Receive<InviteCaughtAIResponse>().Tip().Raise<&InviteCaughtAIResponse::Code>(Event::InviteCaughtAIBack),
     Receive<GetCaughtRoleDocResponse>().Tip().RaiseMessage(Event::GetInviterDataCallback),
     Receive<EnterCaughtRoleResponse>().Tip().Raise(Event::AgreeRoleInvite),
     Receive<CaughtRoleRefuseInviteResponse>().Call<OnRefused>(),

@@ -67,8 +67,8 @@ void LobbyArenaBasePanel::OnMatchStateChange(bool matching) {
     if (matching) WwiseHelper::PostUISoundEvent("ui_match_flow");
 }
 
-void LobbyArenaBasePanel::OnClickExitRoom() { Raise(RoomEventDefine::ROOM_RRQUEST_EXIT_TEAMING_ROOM); }
-void LobbyArenaBasePanel::OnCancelMatchBtnClick() { Raise(RoomEventDefine::ROOM_RRQUEST_CANCAL_MATCH); }
+void LobbyArenaBasePanel::OnClickExitRoom() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
+void LobbyArenaBasePanel::OnCancelMatchBtnClick() { Raise(RoomEventDefine::ROOM_REQUEST_CANCEL_MATCH); }
 void LobbyArenaBasePanel::OnClickStartGame() {
     const Ref<Room> room = CurRoom();
     if (!room) {

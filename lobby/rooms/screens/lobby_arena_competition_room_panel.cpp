@@ -100,7 +100,7 @@ void LobbyArenaCompetitionRoomPanel::OnRedTeamBtnInteraction() {
         AskAbout(room->RoomInfo->CpInfo->RedTeam());
 }
 void LobbyArenaCompetitionRoomPanel::OnClickExitRoom() {
-    Raise(RoomEventDefine::ROOM_RRQUEST_EXIT_TEAMING_ROOM);
+    Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM);
 }
 void LobbyArenaCompetitionRoomPanel::OnCloseSpeedyBtnClick() { Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW); }
 

@@ -127,7 +127,7 @@ void LobbyMatchPanel::SetViewState(ViewState state) {
     roomButton->SetActive(false);
     mainButton->SetActive(false);
 }
-void LobbyMatchPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_RRQUEST_CANCAL_MATCH); }
+void LobbyMatchPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_CANCEL_MATCH); }
 int LobbyMatchPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_MATCHING; }
 std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &Mode::matching); }
 
@@ -146,7 +146,7 @@ void LobbyTimeSurplusPanel::OnShow() {
     Listen<&LobbyTimeSurplusPanel::OnUaPlay>(LobbyEvent::LOBBY_ROOM_STATE_UA);
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
-void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_RRQUEST_EXIT_TEAMING_ROOM); }
+void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
 int LobbyTimeSurplusPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING; }
 std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {
     const Ref<Room> room = CurRoom();

@@ -116,7 +116,7 @@ Ref<UIListItemBusiness> LobbyDetachedRoomChatPanel::NewRow() const {
 void LobbyDetachedRoomChatPanel::OnShow() {
     RoomChatPanel::OnShow();
     Listen<&This::RefreshTitleText>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
-    Listen<&This::RefreshVoipState>(QJChatEvnetDefine::QJCHAT_UPDATE_VIEW);
+    Listen<&This::RefreshVoipState>(QJChatEventDefine::QJCHAT_UPDATE_VIEW);
     RefreshTitleText({});
     RefreshVoipState();
     speedyArea->SetActive(false);
@@ -166,11 +166,11 @@ void LobbyDetachedRoomChatPanel::RefreshVoipState() {
     }
 }
 void LobbyDetachedRoomChatPanel::OnVoiceBtnClick() {
-    Raise(Ports::QJChatManager::IsVoipOpened() ? QJChatEvnetDefine::QJCHAT_CLOSE_VOIP
-                                               : QJChatEvnetDefine::QJCHAT_OPEN_VOIP);
+    Raise(Ports::QJChatManager::IsVoipOpened() ? QJChatEventDefine::QJCHAT_CLOSE_VOIP
+                                               : QJChatEventDefine::QJCHAT_OPEN_VOIP);
 }
 void LobbyDetachedRoomChatPanel::OnMicrophoneBtnClick() {
-    Raise(Ports::QJChatManager::IsMicrophoneOpened() ? QJChatEvnetDefine::QJCHAT_CLOSE_MICROPHONE
-                                                     : QJChatEvnetDefine::QJCHAT_OPEN_MICROPHONE);
+    Raise(Ports::QJChatManager::IsMicrophoneOpened() ? QJChatEventDefine::QJCHAT_CLOSE_MICROPHONE
+                                                     : QJChatEventDefine::QJCHAT_OPEN_MICROPHONE);
 }
 }   // namespace GameUI

@@ -214,7 +214,7 @@ void This::OnHeroSkinInfo(const BPResponseHeroSkins& answer) {
         for (const auto& skin : answer.Skins)
             if (std::ranges::find(skins, skin.Id) == skins.end()) skins.push_back(skin.Id);
     }
-    Raise(Event::NofityView_RespHeroSkinInfo);
+    Raise(Event::NotifyView_RespHeroSkinInfo);
 }
 
 // ---- Sounds

@@ -24,7 +24,7 @@ void This::OnInit(UIPanel&) {
 void This::OnShow() {
     Listen<&This::Refresh>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnRefereeSelectWatcher>(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher);
-    Listen<&This::Refresh>(LobbyBPEventDefine::NofityView_RespHeroSkinInfo);
+    Listen<&This::Refresh>(LobbyBPEventDefine::NotifyView_RespHeroSkinInfo);
     Listen<&This::RefreshSkins>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     viewer_.SetContext(!IsReferee() ? SummonerMgr::Instance().Player()

@@ -37,7 +37,7 @@ void LobbyGiveFriendsPanel::OnShow() {
     Listen<&This::ShowTotal>(LobbyEvent::REMOVE_SELECT_FRIENDS);
     Listen<&This::CloseUI>(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
     Listen<&This::OnStates>(LobbyEvent::CrossServer_FriendServerDataOK);
-    Listen<&This::OnAskLately>(LobbyEvent::LOBBY_SENE_LATELY_SERVER);
+    Listen<&This::OnAskLately>(LobbyEvent::LOBBY_SEND_LATELY_SERVER);
     Listen<&This::OnLately>(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
     const int id = GetIntentValue<int>("Parameter");
     Gifts().SetGiveData(GetIntentValue<GoodsType>("GoodsType"), id);

@@ -16,8 +16,8 @@ void LobbyDiscountShopPanel::OnInit(UIPanel&) {
     for (const auto& card : cards_) card->onClick.Add(bind<&This::OnDraw>(this));
 }
 void LobbyDiscountShopPanel::OnShow() {
-    Listen<&This::OnCoupon>(LobbyEvent::LOOBY_REPOSE_COUPON);
-    Listen<&This::Fill>(LobbyEvent::LONNY_BUY_SUCCESS);
+    Listen<&This::OnCoupon>(LobbyEvent::LOBBY_RESPONSE_COUPON);
+    Listen<&This::Fill>(LobbyEvent::LOBBY_BUY_SUCCESS);
     Listen<&This::OnActivity>(LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
     Discounts().SetRedPoint();

@@ -37,7 +37,7 @@ void LobbyShopPanelRecommend::OnShow() {
     timer_ = GameApp::AddTimer(3000, bind<&This::OnTimerTickCallBack>(this), true);
     Page->TouchDownEventDelegate.Add(whileShown.bind<&This::OnTouchDown>(this));
     Page->TouchUpEventDelegate.Add(whileShown.bind<&This::OnTouchUp>(this));
-    Listen<&This::Fill>(LobbyEvent::LOBBY_RESHRE_RECOMMMEND_DIALOG);
+    Listen<&This::Fill>(LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // whom a skin may need
     PetManager::QueryPetsList();

@@ -17,9 +17,9 @@ static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
 void This::OnShow() {
     Listen<&This::ShowProgress>(E::LOBBY_REFRESH_WORLDTASKS);
     Listen<&This::ShowProgress>(E::LOBBY_REFRESH_PROGRESS);
-    Listen<&This::OnRefreshBtnGetActive>(E::LOBBY_REFESH_BTNGETACTIVE);
+    Listen<&This::OnRefreshBtnGetActive>(E::LOBBY_REFRESH_BTNGETACTIVE);
     // What the lobby tells of marks and of his part.
-    Listen<&This::ShowProgress>(E::LOBBY_PUSH_WORIDTASKUPDATE);
+    Listen<&This::ShowProgress>(E::LOBBY_PUSH_WORLDTASKUPDATE);
     AskLobbyInTurn(GameMsg::GetWorldTaskProcessRequest());
     SetViewData();
 }

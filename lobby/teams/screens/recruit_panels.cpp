@@ -28,7 +28,7 @@ void Recruit::OnInit(UIPanel&) {
         box->onValueChanged.Add(bind<&Recruit::OnSortBox>(this));
 }
 void Recruit::OnShow() {
-    Listen<&Recruit::OnApplied>(E::LOBBY_BATTLETEAM_JIONSUCCESS);
+    Listen<&Recruit::OnApplied>(E::LOBBY_BATTLETEAM_JOINSUCCESS);
     Listen<&Recruit::OnCancelled>(E::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
     Listen<&Recruit::ShowChosenAgain>(E::LOBBYBATTLETEAM_RECRUITMAILSTATEUPDATE);
     Listen<&Recruit::OnRecruitDataChangeEventListener>(E::LOBBY_BATTLETEAM_RECCHANGE);
@@ -204,7 +204,7 @@ void Applies::OnInit(UIPanel&) {
 }
 void Applies::OnShow() {
     for (const int event : {E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE,
-                            E::LOBBYBATTLETEAM_EARASEAPPLYMSG})
+                            E::LOBBYBATTLETEAM_ERASEAPPLYMSG})
         Listen<&Applies::OnDecided>(event);
     for (const int event :
          {E::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD, E::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD})

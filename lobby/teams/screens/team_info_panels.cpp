@@ -112,9 +112,9 @@ using Self = LobbyBattleTeamInfoForSelfPanel;
 
 void Self::OnShow() {
     Info::OnShow();
-    Listen<&Self::SwitchPanelStatus>(E::LOBBYBATTLETEAM_SWITCHSTAUSE);
-    for (const int event : {E::LOBBYBATTLETEAM_UPDATEBASEINP_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
-                            E::LOBBYBATTLETEAM_UPDATEBASEINP_MEDAL})
+    Listen<&Self::SwitchPanelStatus>(E::LOBBYBATTLETEAM_SWITCHSTATUS);
+    for (const int event : {E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
+                            E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL})
         Listen<&Self::SetInfoData>(event);
     for (const int event : {E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, E::LOBBYBATTLETEAM_MEMBERNUMUPDATE,
                             E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE})

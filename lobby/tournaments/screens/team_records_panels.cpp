@@ -29,7 +29,7 @@ void Seasons::OnInit(UIPanel&) {
 }
 void Seasons::OnShow() {
     Listen<&This::ShowTournaments>(E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
-    Listen<&This::ShowBattles>(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMNETSESSIONMSG);
+    Listen<&This::ShowBattles>(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
     Listen<&This::ShowRecord>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     Records().Clear();
     Records().CanContinueQuery = true;

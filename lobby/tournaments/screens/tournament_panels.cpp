@@ -177,7 +177,7 @@ void Msg::OnScheduleHere(int tournament) {
 void Msg::OnReward() { Core()->UI().Show("LobbyBattleTeamTournamentRewardPanel"); }
 void Msg::OnTable() {
     if (!Current().IsPunish) return Window::Hint("BattleTeam_TournamentPromotedTableDataNotPunish");
-    Raise(E::LOBBYBATLLETEAM_REQPROMOTED_REQUEST, Current().TournamentId);
+    Raise(E::LOBBYBATTLETEAM_REQPROMOTED_REQUEST, Current().TournamentId);
 }
 void Msg::OnSchedule() { Raise(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST, Current().TournamentId); }
 void Msg::OnRoom() {
@@ -273,7 +273,7 @@ void Schedule::SliderBusiness::OnRefresh(int index) {
 
 void LobbyBattleTeamTournamentShowPanel::OnShow() {
     Tournaments().SetMainNewBeSaw();
-    Raise(E::LOBBYBATTLETEAM_TOURNAMENTBROACASTREDPOINT);
+    Raise(E::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
 }
 void LobbyBattleTeamTournamentShowPanel::OnJoin() {
     constexpr int tournament = 3164;   // a jump to a screen

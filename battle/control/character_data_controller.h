@@ -1,11 +1,11 @@
 #pragma once
 #include "base/game_time.h"
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 #include "battle/events/skill_args.h"
 
 // Writes what the server says of an actor into it: its numbers, its death and its return; and what skills
 // make of its looks. Derived ones do so for heroes, pets and soldiers.
-class CharactorDataController : public DynamicCharactorController,
+class CharacterDataController : public DynamicCharacterController,
                                 public IVisibleEvent,
                                 public IOutlineEvent,
                                 public IRealShadowEvent {
@@ -35,7 +35,7 @@ private:
     void Remove(float seconds);
     void KeepAlive();   // it isn't hidden or removed after all
     void delayFade() { Actor().Visiable.SetValue(false); }
-    void OnAlarmRemove(Alarm&) { Director().RemoveDynamicCharactor(Actor()); }
+    void OnAlarmRemove(Alarm&) { Director().RemoveDynamicCharacter(Actor()); }
 
     std::map<int, int> attribSort_;   // the order of the latest value of each
     Ref<Alarm> alarm_;
@@ -44,10 +44,10 @@ private:
 };
 
 // Its hits are on soldiers, monsters and buildings.
-class SoldierDataController : public CharactorDataController {};
+class SoldierDataController : public CharacterDataController {};
 
 // Heroes, wards and bombs: they have skills, too.
-class HeroDataController : public CharactorDataController, public IUpdate {
+class HeroDataController : public CharacterDataController, public IUpdate {
 protected:
     void OnEnable() override;
     void OnUpdate(float elapse) override;
@@ -64,7 +64,7 @@ private:
     void OnSettingCD(bool cur, bool last);
 };
 
-class PetDataController : public CharactorDataController {
+class PetDataController : public CharacterDataController {
 protected:
     void OnAttrib(UserAttribArgs::USERATTR attribType, int value) override;
 

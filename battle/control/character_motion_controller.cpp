@@ -1,4 +1,4 @@
-#include "battle/control/charactor_motion_controller.h"
+#include "battle/control/character_motion_controller.h"
 #include "base/fields.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
@@ -12,44 +12,44 @@ template <class T> static std::string_view EnumName(T value) {
     return "";
 }
 
-void CharactorMotionController::OnEnter() {
+void CharacterMotionController::OnEnter() {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
         model->MotionMachine()->SetContext(&Actor());
 }
-void CharactorMotionController::OnExit() {
+void CharacterMotionController::OnExit() {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
         model->MotionMachine()->SetContext(nullptr);
 }
-void CharactorMotionController::OnEnable() {
-    const CharactorModelData* const data = Actor().ModelData();
+void CharacterMotionController::OnEnable() {
+    const CharacterModelData* const data = Actor().ModelData();
     if (!data || data->MotionStateType == MotionStateMachineType::None) {
         enable_ = false;   // nothing of it moves
         return;
     }
-    Listen<&CharactorMotionController::OnActorMotion>(Id::ELE_ACTOR_MOTION);
-    Listen<&CharactorMotionController::OnSkillMotion>(Id::ELE_ACTOR_SKILL_MOTION);
-    Listen<&CharactorMotionController::OnSkillMotionInfo>(Id::ELE_ACTOR_SKILL_MOTION_INFO);
-    Listen<&CharactorMotionController::OnMoveCasting>(Id::ELE_ACTOR_MOVE_CASTING_POS);
+    Listen<&CharacterMotionController::OnActorMotion>(Id::ELE_ACTOR_MOTION);
+    Listen<&CharacterMotionController::OnSkillMotion>(Id::ELE_ACTOR_SKILL_MOTION);
+    Listen<&CharacterMotionController::OnSkillMotionInfo>(Id::ELE_ACTOR_SKILL_MOTION_INFO);
+    Listen<&CharacterMotionController::OnMoveCasting>(Id::ELE_ACTOR_MOVE_CASTING_POS);
     for (const EACTORSTATE state : {STATE_STUN, STATE_SUPPRESS, STATE_FLY, STATE_HITBACK, STATE_HOOK})
         Actor().State.AddListener(state, listening_.listener(this));
     Actor().IsMotionPause.AddListener(listening_.listener(this));
     Actor().Alive.AddListener(listening_.listener(this));
     Actor().Moving.AddListener(listening_.listener(this));
 }
-void CharactorMotionController::OnUpdate(float) {
+void CharacterMotionController::OnUpdate(float) {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
         model->MotionMachine()->Update();
 }
-void CharactorMotionController::Tell(MotionEvent event) const { Actor().CurSkin->OnModelMotionEvent(event); }
+void CharacterMotionController::Tell(MotionEvent event) const { Actor().CurSkin->OnModelMotionEvent(event); }
 
 // ---- Skills, and what trees ask for
 
-void CharactorMotionController::OnActorMotion(const ActorMotionArgs& args) {
+void CharacterMotionController::OnActorMotion(const ActorMotionArgs& args) {
     if (args.action == ActorMotionArgs::SetRandom)
         Actor().CurSkin->OnModelMotionSetParam_INT(args.triggerName, args.random);
     if (args.action == ActorMotionArgs::Trigger) Actor().CurSkin->OnModelMotionTrigger(args.triggerName);
 }
-void CharactorMotionController::OnSkillMotion(const ActorSkillAnimationArgs& args) {
+void CharacterMotionController::OnSkillMotion(const ActorSkillAnimationArgs& args) {
     if (args.skill == SK_ATTACK)
         Actor().CurSkin->OnModelMotionSetParam_INT(MotionDefine::motionSK_ATTACK_Random, args.skill_0_random);
     std::string& name = m_dicParamName_[{args.skill, args.section, args.index, args.stage}];
@@ -58,7 +58,7 @@ void CharactorMotionController::OnSkillMotion(const ActorSkillAnimationArgs& arg
             Format("{0}_{1}_{2}_{3}", EnumName(args.skill), args.section, args.index, EnumName(args.stage));
     Actor().CurSkin->OnModelMotionTrigger(name);
 }
-void CharactorMotionController::OnSkillMotionInfo(const ActorStateAnimatorArgs& args) {
+void CharacterMotionController::OnSkillMotionInfo(const ActorStateAnimatorArgs& args) {
     RoleSkin& skin = *Actor().CurSkin;
     switch (args.action) {
     case ActorStateAnimatorArgs::SetBool:
@@ -71,7 +71,7 @@ void CharactorMotionController::OnSkillMotionInfo(const ActorStateAnimatorArgs& 
     }
 }
 // He casts while he walks: forwards 1, back 0, to the sides 2 and 3.
-void CharactorMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) {
+void CharacterMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) {
     const RoleModelBase* const model = Actor().RoleModel();
     if (!model) return;
     constexpr float side = 0.70710677f;
@@ -86,22 +86,22 @@ void CharactorMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) 
 
 // ---- What happens to him
 
-void CharactorMotionController::OnStateChange(int stateIndex, bool cur, bool) {
+void CharacterMotionController::OnStateChange(int stateIndex, bool cur, bool) {
     if (!ContextAlive_) return;
     if (stateIndex == STATE_HITBACK || stateIndex == STATE_HOOK)
         Tell(cur ? Motion_HITBACKON : Motion_HITBACKOFF);
     else
         Tell(cur ? Motion_STUNON : Motion_STUNOFF);
 }
-void CharactorMotionController::OnAliveChange(bool cur, bool) {
+void CharacterMotionController::OnAliveChange(bool cur, bool) {
     ContextAlive_ = cur;
     Tell(cur ? Motion_ALIVE : Motion_DEATH);
 }
-void CharactorMotionController::OnMoveChange(bool cur, bool) { Tell(cur ? Motion_MOVE : Motion_MOVEEND); }
-void CharactorMotionController::OnMotionPauseChange(bool cur, bool) {
+void CharacterMotionController::OnMoveChange(bool cur, bool) { Tell(cur ? Motion_MOVE : Motion_MOVEEND); }
+void CharacterMotionController::OnMotionPauseChange(bool cur, bool) {
     Tell(cur ? Motion_PAUSE : Motion_RESUME);
 }
-void CharactorMotionController::OnEngineObjectChange(SceneObject*) {
+void CharacterMotionController::OnEngineObjectChange(SceneObject*) {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
         model->MotionMachine()->SetContext(&Actor());
     Tell(!Actor().Alive.Value() ? Motion_DEATH : Actor().Moving.Value() ? Motion_MOVE : Motion_MOVEEND);

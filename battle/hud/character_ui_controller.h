@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 #include "battle/hud/custom_ui_data.h"
 #include "battle/hud/hud_mesh.h"
 #include "battle/view/cluster_render_manager.h"
@@ -9,17 +9,17 @@
 //
 // Kinds differ in what they draw for the layout's elements: they override DrawElem, and leave the rest to
 // this.
-class CharactorUIControllerNew : public DynamicCharactorController,
+class CharacterUIControllerNew : public DynamicCharacterController,
                                  public IUpdate,
-                                 public ICharactorUIController {
+                                 public ICharacterUIController {
 public:
     using Layout = CustomUIDataMgr::Layout;
     enum Shadow { NoShadow, AtFeet, AtPlace };
-    explicit CharactorUIControllerNew(Layout layout = Layout::Actors, Shadow shadow = NoShadow)
+    explicit CharacterUIControllerNew(Layout layout = Layout::Actors, Shadow shadow = NoShadow)
         : layout_(layout), shadow_(shadow) {}
 
     void OnUpdate(float elapse) override;
-    DynamicCharactor* UIActor() const override { return Context().get(); }
+    DynamicCharacter* UIActor() const override { return Context().get(); }
     void DrawCustomUI() override;
     void DrawExtra() override;   // his shadow on the ground
 

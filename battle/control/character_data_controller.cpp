@@ -1,5 +1,5 @@
-#include "battle/control/charactor_data_controller.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/control/character_data_controller.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/events.h"
@@ -12,18 +12,18 @@
 namespace Id = LevelEventDefine;
 using GameMsg::MsgUserAttrib;
 
-void CharactorDataController::OnEnable() {
-    Listen<&CharactorDataController::OnSetAttrib>(Id::ELE_ACTOR_ATTRIB);
-    Listen<&CharactorDataController::OnActorDied>(Id::ELE_ACTOR_DEATH);
-    Listen<&CharactorDataController::OnActorRevived>(Id::ELE_ACTOR_ALIVE);
-    Listen<&CharactorDataController::OnKillInfo>(Id::ELE_ACTOR_KILL_INFO);
-    Listen<&CharactorDataController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
-    Listen<&CharactorDataController::OnAlpha>(Id::ELE_ACTOR_ALPHA);
-    Listen<&CharactorDataController::OnFlowLight>(Id::ELE_ACTOR_FLOWLIGHT);
-    Listen<&CharactorDataController::OnHaste>(Id::ELE_ACTOR_HASTE);
-    Listen<&CharactorDataController::OnActorMove>(Id::ELE_ACTOR_MOVE);
-    Listen<&CharactorDataController::OnActorStop>(Id::ELE_ACTOR_GOAL);
-    Listen<&CharactorDataController::OnActorStop>(Id::ELE_ACTOR_PAUSE);
+void CharacterDataController::OnEnable() {
+    Listen<&CharacterDataController::OnSetAttrib>(Id::ELE_ACTOR_ATTRIB);
+    Listen<&CharacterDataController::OnActorDied>(Id::ELE_ACTOR_DEATH);
+    Listen<&CharacterDataController::OnActorRevived>(Id::ELE_ACTOR_ALIVE);
+    Listen<&CharacterDataController::OnKillInfo>(Id::ELE_ACTOR_KILL_INFO);
+    Listen<&CharacterDataController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
+    Listen<&CharacterDataController::OnAlpha>(Id::ELE_ACTOR_ALPHA);
+    Listen<&CharacterDataController::OnFlowLight>(Id::ELE_ACTOR_FLOWLIGHT);
+    Listen<&CharacterDataController::OnHaste>(Id::ELE_ACTOR_HASTE);
+    Listen<&CharacterDataController::OnActorMove>(Id::ELE_ACTOR_MOVE);
+    Listen<&CharacterDataController::OnActorStop>(Id::ELE_ACTOR_GOAL);
+    Listen<&CharacterDataController::OnActorStop>(Id::ELE_ACTOR_PAUSE);
     SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
     settings.Outline.AddListener(listening_.listener(this));
     settings.RealShadow.AddListener(listening_.listener(this));
@@ -34,7 +34,7 @@ void CharactorDataController::OnEnable() {
 
 // Messages may overtake one another: of each number, the newest counts. The order's counter begins anew after
 // two milliards.
-bool CharactorDataController::IsLate(const UserAttribArgs::Attrib& attrib) {
+bool CharacterDataController::IsLate(const UserAttribArgs::Attrib& attrib) {
     const auto known = attribSort_.find(attrib.AttributeType);
     if (known == attribSort_.end()) return false;
     const std::int64_t apart = std::abs(std::int64_t(attrib.IdOrder) - known->second);
@@ -45,12 +45,12 @@ bool CharactorDataController::IsLate(const UserAttribArgs::Attrib& attrib) {
                            int(attrib.AttributeType));
     return true;
 }
-void CharactorDataController::OnSetAttrib(const UserAttribArgs& args) {
-    const Ref<DynamicCharactor> actor = Context();
+void CharacterDataController::OnSetAttrib(const UserAttribArgs& args) {
+    const Ref<DynamicCharacter> actor = Context();
     for (const UserAttribArgs::Attrib& attrib : args.AttribInfos) {
         if (actor->Is(EROLE_HEROS) && attrib.AttributeType == MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE) {
             UserAttribArgs pets = args;
-            if (DynamicCharactor* const pet = GetPet(*actor))
+            if (DynamicCharacter* const pet = GetPet(*actor))
                 pet->RaiseEvent(Id::ELE_ACTOR_ATTRIB, EventArg::Record(pets));
             continue;
         }
@@ -83,7 +83,7 @@ static constexpr struct {
     {MsgUserAttrib::_USERATTRIB_RESTORELIFE, HERO_CURR_HP_RAT},
     {MsgUserAttrib::_USERATTRIB_RESTOREMANA, HERO_CURR_MP_RAT},
     {MsgUserAttrib::_USERATTRIB_POWER, HERO_CURR_STR},
-    {MsgUserAttrib::_USERATTRIB_BRAINS, HERO_CURR_INTELLIQENCE},
+    {MsgUserAttrib::_USERATTRIB_BRAINS, HERO_CURR_INTELLIGENCE},
     {MsgUserAttrib::_USERATTRIB_AGILITY, HERO_CURR_DEXTERITY},
     {MsgUserAttrib::_USERATTRIB_MINATTACK, HERO_CURR_MIN_ATTACK},
     {MsgUserAttrib::_USERATTRIB_MAXATTACK, HERO_CURR_MAX_ATTACK},
@@ -103,7 +103,7 @@ static constexpr struct {
     {MsgUserAttrib::_USERATTRIB_ATTACK_DIST, HERO_CURR_ATTACK_RANGE},
     {MsgUserAttrib::_USERATTRIB_PROTECT_VALUE, HERO_CURR_SHIELD},
     {MsgUserAttrib::_USERATTRIB_TOTAL_MONEY, HERO_STATICS_TOTAL_MONEY},
-    {MsgUserAttrib::_USERATTRIB_TALTEN_DEC_CD_MODULUS, HERO_CURR_TALENT_COLLING_DOWN},
+    {MsgUserAttrib::_USERATTRIB_TALTEN_DEC_CD_MODULUS, HERO_CURR_TALENT_COOLING_DOWN},
     {MsgUserAttrib::_USERATTRIB_BACKOUT_STATE, HERO_SHOP_BACKOUT_STATE},
     {MsgUserAttrib::_USERATTRIB_IS_IN_FOUNTAIN, HERO_IN_FOUNTAIN},
     {MsgUserAttrib::_USERATTRIB_LAST_HERO_SKILL, HERO_USERATTRIB_LAST_HERO_SKILL},
@@ -112,13 +112,13 @@ static constexpr struct {
     {MsgUserAttrib::_USERATTRIB_IS_IN_SHOP_RANGE, HERO_IN_SHOP_RANGE},
     {MsgUserAttrib::_USERATTRIB_CONVERT_ATTACK, HERO_CONVERT_ATTACK},
 };
-static int GetLevelEXP(const DynamicCharactor& actor) {
+static int GetLevelEXP(const DynamicCharacter& actor) {
     const HeroEXPData* const table = HeroEXPDataMgr::Instance().GetHeroEXPData();
     if (!table) GameLogging::Error("There is no table of what heroes need for each level");
     return table ? table->GetLevelEXP(actor.Value(HERO_CURR_LEVEL)) : 0;
 }
-void CharactorDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int value) {
-    DynamicCharactor& actor = Actor();
+void CharacterDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int value) {
+    DynamicCharacter& actor = Actor();
     for (const auto& [attribute, number] : numbers)
         if (attribute == attribType) actor.DynamicData.ModifyCurrentValue(number, value);
     TeamStatistics& team = BattleDataManager::Instance().GetTeamStatistics(actor.Team);
@@ -139,18 +139,18 @@ void CharactorDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int 
 
 // ---- Hits, death and return
 
-static void Warn(const DynamicCharactor& tower, Ports::MinimapHelper::MinimapMessageType type,
+static void Warn(const DynamicCharacter& tower, Ports::MinimapHelper::MinimapMessageType type,
                  const Vector3& place) {
     constexpr int seconds = 5;
     Ports::MinimapHelper::AddSignal(tower.InstanceID(), type, place, seconds);
 }
-static const Dummys* BodyOf(const DynamicCharactor& actor) {
+static const Dummys* BodyOf(const DynamicCharacter& actor) {
     return actor.RoleModel() ? actor.RoleModel()->Dummys() : nullptr;
 }
-void CharactorDataController::OnActorDamage(const ActorDamageArgs& args) {
+void CharacterDataController::OnActorDamage(const ActorDamageArgs& args) {
     namespace Signals = Ports::MinimapHelper;
-    WwiseHelper::CharactorDamage(args.attacker, args.defender);
-    DynamicCharactor& actor = Actor();
+    WwiseHelper::CharacterDamage(args.attacker, args.defender);
+    DynamicCharacter& actor = Actor();
     if (actor.ScreenVisible.Value()) {
         const int player = BattleDataManager::Instance().PlayerHeroID;
         if (args.attacker == player && args.defender != player && actor.Is(EROLE_ARMY)) actor.HitFrame = 0;
@@ -164,22 +164,22 @@ void CharactorDataController::OnActorDamage(const ActorDamageArgs& args) {
     actor.LastAttackTime = now;
 }
 
-void CharactorDataController::OnActorRevived(const DeadEventArgs&) {
-    DynamicCharactor& actor = Actor();
+void CharacterDataController::OnActorRevived(const DeadEventArgs&) {
+    DynamicCharacter& actor = Actor();
     if (actor.IsActivePlayerHero()) WwiseController::Instance().SetBusState(BusState::HighcutOff);
     KeepAlive();
     actor.Alive.SetValue(true);
     if (std::exchange(isDead_, false)) actor.RaiseEvent(Id::ELE_ACTOR_REBORN);
 }
-void CharactorDataController::KeepAlive() {
+void CharacterDataController::KeepAlive() {
     Clocks::Battle().RemoveAlarm(std::exchange(alarm_, nullptr));
-    if (const Ref<DynamicCharactor> actor = Context(); actor != nullptr && fade_ != nullptr)
+    if (const Ref<DynamicCharacter> actor = Context(); actor != nullptr && fade_ != nullptr)
         actor->Core->Timer().RemoveTimer(std::exchange(fade_, nullptr));
 }
 
-void CharactorDataController::OnActorDied(const DeadEventArgs& args) {
+void CharacterDataController::OnActorDied(const DeadEventArgs& args) {
     namespace Signals = Ports::MinimapHelper;
-    const Ref<DynamicCharactor> actor = Context();
+    const Ref<DynamicCharacter> actor = Context();
     WwiseHelper::ActorDeath(actor->InstanceID());
     isDead_ = true;
     actor->Alive.SetValue(false);
@@ -203,7 +203,7 @@ void CharactorDataController::OnActorDied(const DeadEventArgs& args) {
     const auto fade = [&] {
         if (fade_ == nullptr)
             fade_ = actor->Core->Timer().AddTimer(int(hidden * 1000),
-                                                  bind<&CharactorDataController::delayFade>(this));
+                                                  bind<&CharacterDataController::delayFade>(this));
     };
     if (!actor->Is(EROLE_SOLIDERS)) {   // a negative time: never
         if (hidden >= 0) fade();
@@ -213,36 +213,36 @@ void CharactorDataController::OnActorDied(const DeadEventArgs& args) {
         Remove(removed);
     } else {   // nobody sees it go
         delayFade();
-        Director().RemoveDynamicCharactor(*actor);
+        Director().RemoveDynamicCharacter(*actor);
     }
 }
-void CharactorDataController::Remove(float seconds) {
+void CharacterDataController::Remove(float seconds) {
     if (alarm_ == nullptr)
         alarm_ = Clocks::Battle().AddAlarm(std::int64_t(seconds * 1000),
-                                           bind<&CharactorDataController::OnAlarmRemove>(this));
+                                           bind<&CharacterDataController::OnAlarmRemove>(this));
 }
 
-static void Count(DynamicCharactor& actor, EACTORDATA number) { actor.DynamicData.IncCurrentValue(number); }
+static void Count(DynamicCharacter& actor, EACTORDATA number) { actor.DynamicData.IncCurrentValue(number); }
 static int Count(TSimpleNotifier<int>& number) {   // what it was
     number.SetValue(number.Value() + 1);
     return number.Value() - 1;
 }
 // On the killer.
-void CharactorDataController::OnKillInfo(const KillInfoArgs& args) {
+void CharacterDataController::OnKillInfo(const KillInfoArgs& args) {
     BattleDataManager& battle = BattleDataManager::Instance();
-    DynamicCharactor* const victim = Director().GetDynamicCharactor(args.IdBeKill);
+    DynamicCharacter* const victim = Director().GetDynamicCharacter(args.IdBeKill);
     if (!victim) return;
     if (victim->Is(EROLE_HEROS)) {
         Count(*victim, HERO_STATICS_DEAD_NUM);
         for (const int id : args.ListAssistUser)
-            if (DynamicCharactor* const helper = Director().GetDynamicCharactor(id))
+            if (DynamicCharacter* const helper = Director().GetDynamicCharacter(id))
                 Count(*helper, HERO_STATICS_ASSIST_NUM);
-        if (DynamicCharactor& own = Actor(); own.Is(EROLE_HEROS) && own.InstanceID() != args.IdBeKill) {
+        if (DynamicCharacter& own = Actor(); own.Is(EROLE_HEROS) && own.InstanceID() != args.IdBeKill) {
             Count(own, HERO_STATICS_KILL_HERO_NUM);
             Count(battle.GetTeamStatistics(own.Team).m_KillRoles);
         }
     }
-    const DynamicCharactor* const killer = Director().GetDynamicCharactor(args.IdKiller);
+    const DynamicCharacter* const killer = Director().GetDynamicCharacter(args.IdKiller);
     if (!killer) return;
     TeamStatistics& team = battle.GetTeamStatistics(killer->Team);
     if (victim->Is(EROLE_TOWER)) Count(team.m_DestroyTower);
@@ -256,12 +256,12 @@ void CharactorDataController::OnKillInfo(const KillInfoArgs& args) {
 
 // ---- How it looks, and whether it goes
 
-void CharactorDataController::OnFlowLight(const ActorFlowLightArgs& args) {
+void CharacterDataController::OnFlowLight(const ActorFlowLightArgs& args) {
     if (args.flowLight == Actor().FlowLight()) return;
     Actor().FlowLightInfo = args;
     Actor().SetFlowLight(args.flowLight);
 }
-void CharactorDataController::OnHaste(const ActorHasteArgs& args) {
+void CharacterDataController::OnHaste(const ActorHasteArgs& args) {
     if (args.haste == Actor().bHaste) return;
     Actor().HasteInfo = args;
     Actor().bHaste = args.haste;
@@ -269,14 +269,14 @@ void CharactorDataController::OnHaste(const ActorHasteArgs& args) {
 static bool Walks(const RTSMoveArgs& args) {
     return args.type == GOALTYPE_FOLLOW || args.type == GOALTYPE_SEEK;
 }
-void CharactorDataController::OnActorMove(const RTSMoveArgs& args) { Actor().Moving.SetValue(Walks(args)); }
-void CharactorDataController::OnActorStop(const RTSMoveArgs& args) {
+void CharacterDataController::OnActorMove(const RTSMoveArgs& args) { Actor().Moving.SetValue(Walks(args)); }
+void CharacterDataController::OnActorStop(const RTSMoveArgs& args) {
     if (Walks(args)) Actor().Moving.SetValue(false);
 }
-void CharactorDataController::OnVisibleChange(bool cur, bool) {
+void CharacterDataController::OnVisibleChange(bool cur, bool) {
     Actor().SetFogEffect(!cur && !Actor().IsAlly() && Actor().Is(EROLE_BUILDING));
 }
-void CharactorDataController::OnOutlineChange(bool cur, bool) { Actor().SetOutline(cur); }
-void CharactorDataController::OnRealShadowChange(bool cur, bool) {
+void CharacterDataController::OnOutlineChange(bool cur, bool) { Actor().SetOutline(cur); }
+void CharacterDataController::OnRealShadowChange(bool cur, bool) {
     Actor().SetRealShadow(cur && Actor().Is(EROLE_CAN_USE_REALSHADOW));
 }

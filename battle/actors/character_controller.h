@@ -1,20 +1,20 @@
 #pragma once
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 
 // One piece of what an actor does: class, when it may rest, what it hears.
 //
-//     class PetDataController : public DynamicCharactorController {
+//     class PetDataController : public DynamicCharacterController {
 //         void OnInit() override { SetOptimize(OptimizeType::None); }
 //         void OnEnable() override { Listen<&PetDataController::OnAttrib>(ELE_ACTOR_ATTRIB); }
 //         void OnAttrib(const UserAttribArgs& args);
 //     };
 //
 // Creators name it, see creators.cpp. It is stepped each frame if it implements IUpdate.
-class DynamicCharactorController : public ActorController<DynamicCharactor> {
+class DynamicCharacterController : public ActorController<DynamicCharacter> {
 public:
-    DynamicCharactorController() { SetOptimize(OptimizeType::Screen); }
+    DynamicCharacterController() { SetOptimize(OptimizeType::Screen); }
 
-    void Init(DynamicCharactor* actor) final {
+    void Init(DynamicCharacter* actor) final {
         ActorController::Init(actor);
         OnInit();
     }
@@ -28,8 +28,8 @@ protected:
     virtual void OnDeInit() {}
     virtual void OnDisabled() {}
 
-    DynamicCharactor& Actor() const { return *Context(); }
-    DynamicCharactorDirector& Director() const { return *Actor().director(); }
+    DynamicCharacter& Actor() const { return *Context(); }
+    DynamicCharacterDirector& Director() const { return *Actor().director(); }
 
     // In OnEnable: hears the actor's event until it is disabled. The method takes the event's argument, or
     // nothing. listening_ does the same for other sources.

@@ -20,7 +20,7 @@ TEST_F(Actors, WaitForThePlayersHero) {
     EXPECT_FALSE(Has(8));
     Hero(7).Hero(9, {5, 0, 0}, TeamB);
     ASSERT_TRUE(Has(8));
-    DynamicCharactor &own = stage[7], &soldier = stage[8];
+    DynamicCharacter &own = stage[7], &soldier = stage[8];
     EXPECT_TRUE(own.IsPlayerHero() && own.IsActivePlayerHero() && own.IsAlly());
     EXPECT_EQ(own.ActorName.Value(), "Player 7");
     EXPECT_EQ(own.Owner->hero.Value().get(), &own);
@@ -50,7 +50,7 @@ TEST_F(Actors, LeaveNothingBehind) {
     EXPECT_EQ(GetPet(stage[7]), &stage[9]);
 
     director->ForEach(EROLE_SOLIDER | EROLE_PETS,
-                      [&](DynamicCharactor& actor) { director->RemoveDynamicCharactor(actor); });
+                      [&](DynamicCharacter& actor) { director->RemoveDynamicCharacter(actor); });
     EXPECT_FALSE(soldier);
     EXPECT_FALSE(stage[7].CurrentTarget.Value());   // as whoever asks sees it
     EXPECT_FALSE(stage[7].HasChild(9));
@@ -67,7 +67,7 @@ TEST_F(Actors, OfRidersHaveThreeShapes) {
                 BattleDataManager::IsForgeryInstanceID(mount));
     EXPECT_EQ(stage[5].RiderParentID, 5);   // he begins on foot
     EXPECT_EQ(stage[mount].Position(), Vector3(2, 0, 0));
-    DynamicCharactor &hero = stage[5], &rider = stage[onFoot];
+    DynamicCharacter &hero = stage[5], &rider = stage[onFoot];
     director->SwapInstanceID(rider, hero);
     EXPECT_EQ(&stage[5], &rider);
     EXPECT_EQ(hero.InstanceID(), onFoot);

@@ -1,8 +1,8 @@
-#include "battle/view/charactor_illusion.h"
+#include "battle/view/character_illusion.h"
 #include "core/models/shader_mgr.h"
 #include "engine/engine.h"
 
-void CharactorIllusion::Take(const RoleModelBase& body, const Color& color) {
+void CharacterIllusion::Take(const RoleModelBase& body, const Color& color) {
     if (myRenderer_ == nullptr) {
         myRenderer_ = &Owner().Add<MeshRenderer>();
         myRenderer_->mesh = make<Mesh>();
@@ -28,7 +28,7 @@ void CharactorIllusion::Take(const RoleModelBase& body, const Color& color) {
     }
     mesh.Changed();
 }
-void CharactorIllusion::StartIllusion(float fLifeSpan, float fAlpha, float fAlphaRatio,
+void CharacterIllusion::StartIllusion(float fLifeSpan, float fAlpha, float fAlphaRatio,
                                       const Vector3& Velocity, const std::shared_ptr<Pool>& pool) {
     lifeSpan_ = fLifeSpan;
     alpha_ = fAlpha;
@@ -37,7 +37,7 @@ void CharactorIllusion::StartIllusion(float fLifeSpan, float fAlpha, float fAlph
     pool_ = pool;
     Owner().SetActive(true);
 }
-void CharactorIllusion::EveryFrame() {
+void CharacterIllusion::EveryFrame() {
     const float elapse = Engine::Get().DeltaTime();
     lifeSpan_ -= elapse;
     if (lifeSpan_ <= 0) {

@@ -9,7 +9,7 @@
 #include "lobby/actors/actor_tables.h"
 #include "lobby/actors/skill_define.h"
 
-class DynamicCharactorDirector;
+class DynamicCharacterDirector;
 class HeroSkillModel;
 class RoleModelBase;
 class RoleSkin;
@@ -17,13 +17,13 @@ class RoleSkin;
 // Everything in a battle that the server knows by an id: heroes, soldiers, monsters, buildings, pets, wards,
 // what skills put there; and the forms of riders, which the client makes up. It has what others want to know
 // of it; what it does is in its controllers, see creators.cpp.
-class DynamicCharactor final : public ActorBase<DynamicCharactor, DynamicCharactorData>,
+class DynamicCharacter final : public ActorBase<DynamicCharacter, DynamicCharacterData>,
                                public IVisibleEvent,
                                public IActivePlayerEvent,
                                public IEngineHandler {
 public:
-    DynamicCharactor();
-    ~DynamicCharactor() override;
+    DynamicCharacter();
+    ~DynamicCharacter() override;
 
     // ---- Who it is
     TSimpleNotifier<std::string> ActorName;
@@ -79,7 +79,7 @@ public:
     // ---- Its body
     Ref<RoleSkin> CurSkin;
     RoleModelBase* RoleModel() const;              // null: it has none now
-    const CharactorModelData* ModelData() const;   // the same
+    const CharacterModelData* ModelData() const;   // the same
     SceneObject* graphic() const;
     int DefaultLayer = 0;
     MotionPauseNotifier IsMotionPause;
@@ -113,15 +113,15 @@ public:
     void SetRimLight(bool on, const Color& color = {}, float width = 0, float intensity = 0);
 
     // ---- Its life, for the director
-    bool Init(const DynamicCharactorData& data) override;
-    void SetParam(const CharactorCreateInfo& info, DynamicCharactorDirector& director);
-    DynamicCharactorDirector* director() const { return director_; }   // null: it has left
+    bool Init(const DynamicCharacterData& data) override;
+    void SetParam(const CharacterCreateInfo& info, DynamicCharacterDirector& director);
+    DynamicCharacterDirector* director() const { return director_; }   // null: it has left
     void OnEnter() override;
     void OnExit() override;
     void OnUpdate(float elapse) override;
     void Dispose() override;
-    void SwapInstanceID(DynamicCharactor& other) { std::swap(instanceID_, other.instanceID_); }
-    void CopyID(const DynamicCharactor& actor) {
+    void SwapInstanceID(DynamicCharacter& other) { std::swap(instanceID_, other.instanceID_); }
+    void CopyID(const DynamicCharacter& actor) {
         ParentID = actor.ParentID;
         TargetID = actor.TargetID;
     }
@@ -137,7 +137,7 @@ private:
     bool Drawn(unsigned flag) const { return shaderFlag_ & flag; }
     void Draw(unsigned flag, bool on) { shaderFlag_ = on ? shaderFlag_ | flag : shaderFlag_ & ~flag; }
 
-    DynamicCharactorDirector* director_ = nullptr;
+    DynamicCharacterDirector* director_ = nullptr;
     Subscriptions listening_;
     bool wasInWater_ = false;
     float f_Rotation_ = 0, scale_ = 0;   // 0: that of the model's row

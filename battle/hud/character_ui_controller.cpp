@@ -1,19 +1,19 @@
-#include "battle/hud/charactor_ui_controller.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/hud/character_ui_controller.h"
+#include "battle/actors/character_helper.h"
 #include "battle/hud/hud_drawer.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/mesh_combine_helper.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/start/game_app.h"
 
-using Bars = CharactorUIControllerNew;
+using Bars = CharacterUIControllerNew;
 using enum HeroHudElemType;
 
 void Bars::OnUpdate(float) {
     ClusterRenderManager* const drawer = ClusterRenderManager::Instance();
-    const DynamicCharactor& actor = Actor();
+    const DynamicCharacter& actor = Actor();
     if (drawer && actor.Alive.Value() && actor.ScreenVisible.Value() && actor.Visiable.Value() &&
-        !(actor.Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_BLOOD))
+        !(actor.Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_BLOOD))
         drawer->AddUIController(this, *this);
 }
 void Bars::DrawCustomUI() {
@@ -29,7 +29,7 @@ void Bars::DrawCustomUI() {
 }
 void Bars::DrawExtra() {
     MeshCombineHelper* const shadows = MeshCombineHelper::Instance();
-    const CharactorModelData* const model = Actor().ModelData();
+    const CharacterModelData* const model = Actor().ModelData();
     if (shadow_ != NoShadow && shadows && model)
         shadows->ShowShadow(shadow_ == AtFeet ? GetDummyPosition(Actor(), Dummy_foot_0) : Actor().Position(),
                             model->ShadowSize);

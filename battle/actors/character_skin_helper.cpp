@@ -1,12 +1,12 @@
-#include "battle/actors/charactor_skin_helper.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_skin_helper.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/models/common_model_mgr.h"
 #include "battle/actors/models/role_skin.h"
 
-bool CharactorSkinHelper::ChangeModel(DynamicCharactor& actor, int modelID) {
+bool CharacterSkinHelper::ChangeModel(DynamicCharacter& actor, int modelID) {
     return Polymorph(actor, actor.CurSkin->GetModel(modelID));
 }
-bool CharactorSkinHelper::Polymorph(DynamicCharactor& actor, const Ref<RoleModelBase>& model) {
+bool CharacterSkinHelper::Polymorph(DynamicCharacter& actor, const Ref<RoleModelBase>& model) {
     if (!model) return false;
     if (actor.RoleModel() != model.get()) {
         OnActorModelVisible(actor, false);
@@ -16,19 +16,19 @@ bool CharactorSkinHelper::Polymorph(DynamicCharactor& actor, const Ref<RoleModel
     actor.OnEngineObjectChange(model->engineObject());
     return true;
 }
-void CharactorSkinHelper::ResetModel(DynamicCharactor& actor) {
+void CharacterSkinHelper::ResetModel(DynamicCharacter& actor) {
     OnActorModelVisible(actor, false);
     CommonModelMgr::Instance().RecycleModel(actor.CurSkin->curModel());
     actor.CurSkin->RevertModel();
     actor.OnEngineObjectChange(actor.graphic());
     TriggerResetMotion(actor);
 }
-void CharactorSkinHelper::TriggerResetMotion(DynamicCharactor& actor) {
+void CharacterSkinHelper::TriggerResetMotion(DynamicCharacter& actor) {
     const RoleModelBase* const model = actor.RoleModel();
     if (model && model->MotionMachine()) model->MotionMachine()->OnTrigger("ResetMotion");
 }
 
-void CharactorSkinHelper::Mount(DynamicCharactor& actor, int modelID, DummyType bone,
+void CharacterSkinHelper::Mount(DynamicCharacter& actor, int modelID, DummyType bone,
                                 const Vector3& relativePos, const Quaternion& relativeRot) {
     if (!actor.CurSkin) return;
     const Ref<RoleModelBase> carrier = actor.CurSkin->AddModel(modelID), rider = actor.CurSkin->curModel();
@@ -44,7 +44,7 @@ void CharactorSkinHelper::Mount(DynamicCharactor& actor, int modelID, DummyType 
     actor.CurSkin->SetcurModel(carrier);
     actor.OnEngineObjectChange(actor.graphic());
 }
-void CharactorSkinHelper::UnMount(DynamicCharactor& actor, int modelID) {
+void CharacterSkinHelper::UnMount(DynamicCharacter& actor, int modelID) {
     const auto& models = actor.CurSkin->ModelList();
     const auto found =
         std::ranges::find_if(models, [=](const auto& model) { return model->ModelID() == modelID; });

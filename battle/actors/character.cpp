@@ -1,6 +1,6 @@
-#include "battle/actors/charactor.h"
-#include "battle/actors/charactor_director.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character.h"
+#include "battle/actors/character_director.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
@@ -14,68 +14,68 @@
 #include "lobby/players/summoner.h"
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
-static bool InView(const DynamicCharactor& actor) {
+static bool InView(const DynamicCharacter& actor) {
     return !BattleCamera::Instance() || BattleCameraHelper::IsInViewport(actor.Position(), 1);
 }
-static bool IsSeen(const DynamicCharactor& actor, int& cause) {
+static bool IsSeen(const DynamicCharacter& actor, int& cause) {
     const FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
     if (!actor.Is(EROLE_VEHICLE)) return fog.IsVisible(actor.InstanceID(), cause);
     return fog.IsVisible(actor.Position().x, actor.Position().z);
 }
 
-DynamicCharactor::DynamicCharactor() = default;
-DynamicCharactor::~DynamicCharactor() = default;
+DynamicCharacter::DynamicCharacter() = default;
+DynamicCharacter::~DynamicCharacter() = default;
 
 // ---- Who it is
 
-bool DynamicCharactor::IsAlly() const { return Team == Battle().PlayerTeam.Value(); }
-bool DynamicCharactor::IsActivePlayerAlly() const {
+bool DynamicCharacter::IsAlly() const { return Team == Battle().PlayerTeam.Value(); }
+bool DynamicCharacter::IsActivePlayerAlly() const {
     const ActorRef& active = Battle().ActivePlayer.Value();
     return active ? Team == active->Team : IsAlly();
 }
-bool DynamicCharactor::IsPlayerHero() const { return InstanceID() == Battle().PlayerHeroID; }
-bool DynamicCharactor::IsActivePlayerHero() const { return InstanceID() == Battle().ActivePlayerID(); }
-bool DynamicCharactor::IsActivePlayerSummoned() const { return ParentID == Battle().ActivePlayerID(); }
-bool DynamicCharactor::IsPlayerPet() const { return InstanceID() == Battle().PlayerPetID; }
+bool DynamicCharacter::IsPlayerHero() const { return InstanceID() == Battle().PlayerHeroID; }
+bool DynamicCharacter::IsActivePlayerHero() const { return InstanceID() == Battle().ActivePlayerID(); }
+bool DynamicCharacter::IsActivePlayerSummoned() const { return ParentID == Battle().ActivePlayerID(); }
+bool DynamicCharacter::IsPlayerPet() const { return InstanceID() == Battle().PlayerPetID; }
 
 // ---- Its body
 
-RoleModelBase* DynamicCharactor::RoleModel() const { return CurSkin ? CurSkin->curModel().get() : nullptr; }
-const CharactorModelData* DynamicCharactor::ModelData() const {
+RoleModelBase* DynamicCharacter::RoleModel() const { return CurSkin ? CurSkin->curModel().get() : nullptr; }
+const CharacterModelData* DynamicCharacter::ModelData() const {
     const RoleModelBase* const model = RoleModel();
     return model ? &model->staticData() : nullptr;
 }
-SceneObject* DynamicCharactor::graphic() const { return CurSkin ? CurSkin->engineObject() : nullptr; }
-void DynamicCharactor::SetFRotation(float degrees) {
+SceneObject* DynamicCharacter::graphic() const { return CurSkin ? CurSkin->engineObject() : nullptr; }
+void DynamicCharacter::SetFRotation(float degrees) {
     f_Rotation_ = degrees;
     SetRotation(Quaternion::Euler({0, degrees, 0}));
     if (RoleModelBase* const model = RoleModel()) model->SetRotation(Rotation());
 }
-float DynamicCharactor::Scale() const {
-    const CharactorModelData* const data = ModelData();
+float DynamicCharacter::Scale() const {
+    const CharacterModelData* const data = ModelData();
     return scale_ != 0 ? scale_ : data ? data->Scale : 1;
 }
-void DynamicCharactor::SetScale(float scale) {
+void DynamicCharacter::SetScale(float scale) {
     scale_ = scale;
     if (RoleModelBase* const model = RoleModel()) model->SetScale(scale);
 }
-void DynamicCharactor::EnableRender(bool render) {
+void DynamicCharacter::EnableRender(bool render) {
     RoleModelBase* const model = RoleModel();
     for (const RoleModelBase* one : {model, model ? model->Driver.get() : nullptr})
         if (one && one->Dummys()) one->Dummys()->EnableRenderer(render);
 }
 
-void DynamicCharactor::SetFlowLight(bool on) {
+void DynamicCharacter::SetFlowLight(bool on) {
     Draw(FlowLightWorldSpace | ShaderFlag_FlowLightTS, false);
     if (on) Draw(FlowLightInfo.complex ? FlowLightWorldSpace : ShaderFlag_FlowLight, true);
 }
-void DynamicCharactor::SetAlpha(float alpha) {
+void DynamicCharacter::SetAlpha(float alpha) {
     if (alpha < 1 || !Grass.Value()) Draw(ShaderFlag_Alpha, alpha < 1);
     if (const RoleModelBase* const model = RoleModel(); model && alpha < 1 && alpha_ < 1)
         model->SetMaterialParam(RoleModelDefine::matID_Alpha, alpha);
     alpha_ = alpha;
 }
-void DynamicCharactor::SetRimLight(bool on, const Color& color, float width, float intensity) {
+void DynamicCharacter::SetRimLight(bool on, const Color& color, float width, float intensity) {
     Draw(ShaderFlag_Rim, on);
     RoleModelBase* const model = RoleModel();
     if (!model) return;
@@ -88,7 +88,7 @@ void DynamicCharactor::SetRimLight(bool on, const Color& color, float width, flo
 
 // ---- Its life
 
-bool DynamicCharactor::Init(const DynamicCharactorData& data) {
+bool DynamicCharacter::Init(const DynamicCharacterData& data) {
     ActorBase::Init(data);
     const auto add = [this](int from, int end) {
         for (int type = from; type < end; ++type)
@@ -104,7 +104,7 @@ bool DynamicCharactor::Init(const DynamicCharactorData& data) {
     if (Is(EROLE_HEROS)) ItemSkills.assign(6, 0);
     return true;
 }
-void DynamicCharactor::SetParam(const CharactorCreateInfo& info, DynamicCharactorDirector& director) {
+void DynamicCharacter::SetParam(const CharacterCreateInfo& info, DynamicCharacterDirector& director) {
     director_ = &director;
     IsSimulate = info.simulate;
     IsRiderSystem = info.isRider;
@@ -119,8 +119,8 @@ void DynamicCharactor::SetParam(const CharactorCreateInfo& info, DynamicCharacto
     SetFRotation(info.fRotate);
 }
 
-void DynamicCharactor::OnEnter() {
-    if (DynamicCharactor* const parent = director_->GetDynamicCharactor(ParentID))
+void DynamicCharacter::OnEnter() {
+    if (DynamicCharacter* const parent = director_->GetDynamicCharacter(ParentID))
         parent->AddChild(InstanceID());
     if (Is(EROLE_HEROS | EROLE_PETS)) Battle().ActivePlayer.AddListener(listening_.listener(this));
     if (Is(EROLE_HEROS | EROLE_PETS)) {
@@ -136,22 +136,22 @@ void DynamicCharactor::OnEnter() {
     Alive.SetValue(true);
     ScreenVisible.SetValue(InView(*this));
     Visiable.SetValue(IsSeen(*this, FOWVisibleCause));
-    Grass.AddListener(listening_.bind<&DynamicCharactor::OnGrass>(this));
-    InWater.AddListener(listening_.bind<&DynamicCharactor::OnWater>(this));
+    Grass.AddListener(listening_.bind<&DynamicCharacter::OnGrass>(this));
+    InWater.AddListener(listening_.bind<&DynamicCharacter::OnWater>(this));
     controllers_.OnEnter();
     enable_ = true;
     controllers_.EnableNonOptimized();
     SetScreenVisible(ScreenVisible.Value());
     Visiable.AddListener(listening_.listener(this));
 }
-void DynamicCharactor::OnExit() {
+void DynamicCharacter::OnExit() {
     ActorBase::OnExit();
-    if (DynamicCharactor* const parent = director_->GetDynamicCharactor(ParentID))
+    if (DynamicCharacter* const parent = director_->GetDynamicCharacter(ParentID))
         parent->RemoveChild(InstanceID());
     Selected.SetValue(false);
     if (RoleModelBase* const model = RoleModel()) model->Show(false);
 }
-void DynamicCharactor::Dispose() {
+void DynamicCharacter::Dispose() {
     listening_.Clear();
     ActorBase::Dispose();
     ActorSkillHelper::DisposeActorSkill(*this);
@@ -165,7 +165,7 @@ void DynamicCharactor::Dispose() {
 }
 
 // The dead of most kinds stay as they were seen last.
-void DynamicCharactor::OnUpdate(float elapse) {
+void DynamicCharacter::OnUpdate(float elapse) {
     if (!enable_) return;
     const bool seen = IsSeen(*this, FOWVisibleCause);
     if (SettingMgr::Instance().PMSetting().MapHack.Value())
@@ -182,18 +182,18 @@ void DynamicCharactor::OnUpdate(float elapse) {
 
 // ---- Whether it is seen, and which of its controllers may rest therefore
 
-void DynamicCharactor::SetScreenVisible(bool visible) {
+void DynamicCharacter::SetScreenVisible(bool visible) {
     ScreenVisible.SetValue(visible);
     OnActorModelVisible(*this, visible);
     controllers_.Optimized(OptimizeType::Screen, visible);
     controllers_.Optimized(IsActivePlayerAlly() ? OptimizeType::ScreenAlly : OptimizeType::ScreenRival,
                            visible);
 }
-void DynamicCharactor::OnVisibleChange(bool cur, bool) {
+void DynamicCharacter::OnVisibleChange(bool cur, bool) {
     controllers_.Optimized(OptimizeType::Visible, cur);
     if (cur) SetAlpha(std::clamp(Alpha(), 0.5f, 1.f));
 }
-void DynamicCharactor::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void DynamicCharacter::OnActivePlayerChange(ActorRef cur, ActorRef) {
     const bool seen = cur && ScreenVisible.Value();
     controllers_.Optimized(OptimizeType::Myself, cur && cur->InstanceID() == InstanceID());
     controllers_.Optimized(OptimizeType::Child, cur && cur->HasChild(InstanceID()));
@@ -201,11 +201,11 @@ void DynamicCharactor::OnActivePlayerChange(ActorRef cur, ActorRef) {
     controllers_.Optimized(OptimizeType::ScreenAlly, seen && IsActivePlayerAlly());
     controllers_.Optimized(OptimizeType::ScreenRival, seen && !IsActivePlayerAlly());
 }
-void DynamicCharactor::OnGrass(bool cur, bool) {
+void DynamicCharacter::OnGrass(bool cur, bool) {
     if (cur || Alpha() == 1) Draw(ShaderFlag_Alpha, cur);
     if (Is(EROLE_HEROS)) AmbientState.SetValue(cur ? Hero_AmbientState::Ambush : Hero_AmbientState::Usual);
 }
-void DynamicCharactor::OnWater(bool cur, bool) {
+void DynamicCharacter::OnWater(bool cur, bool) {
     if (std::exchange(wasInWater_, cur) == cur) return;
     WaterManager* const water = WaterManager::Instance();
     if (!water) return;
@@ -217,7 +217,7 @@ void DynamicCharactor::OnWater(bool cur, bool) {
     if (water->ReflectEnable) Draw(ShaderFlag_WaterReflect, cur);
 }
 
-void DynamicCharactor::OnEngineObjectChange(SceneObject* object) {
+void DynamicCharacter::OnEngineObjectChange(SceneObject* object) {
     SetDefaultLayer(*this);
     OnActorModelVisible(*this, ScreenVisible.Value());
     controllers_.Tell(&IEngineHandler::OnEngineObjectChange, object);

@@ -1,10 +1,10 @@
 #pragma once
-#include "battle/actors/charactor_controller.h"
+#include "battle/actors/character_controller.h"
 #include "battle/actors/models/motion.h"
 #include "battle/events/skill_args.h"
 
 // Lets an actor's body do what the actor does: it hears of that, and tells the models of his skin.
-class CharactorMotionController : public DynamicCharactorController,
+class CharacterMotionController : public DynamicCharacterController,
                                   public IUpdate,
                                   public IStateEvent,
                                   public IAliveEvent,

@@ -1,20 +1,20 @@
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/creators.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "core/events/game_event_manager.h"
 
-Ref<DynamicCharactor> DynamicCharactorDirector::Create(CharactorCreateInfo& info) {
-    if (!info.param) info.param = DynamicCharactorDataMgr::Instance().GetData(info.mRoleId);
+Ref<DynamicCharacter> DynamicCharacterDirector::Create(CharacterCreateInfo& info) {
+    if (!info.param) info.param = DynamicCharacterDataMgr::Instance().GetData(info.mRoleId);
     if (!info.param) return nullptr;
-    const CharactorData::SkinData* skin = info.param->GetServerSkinData(info.mSkinId);
+    const CharacterData::SkinData* skin = info.param->GetServerSkinData(info.mSkinId);
     if (!skin) skin = info.param->DefaultSkinData();
     if (!skin || !skin->skinData()) {
         GameLogging::Error("Role {0} has no skin {1}, and no other one: he can't appear", info.param->RoleID,
                            info.mSkinId);
         return nullptr;
     }
-    const auto actor = make<DynamicCharactor>();
+    const auto actor = make<DynamicCharacter>();
     actor->Core = &Core();
     actor->Team = info.mTeamId;
     RoleSkinFactory::Request request{*skin};
@@ -27,14 +27,14 @@ Ref<DynamicCharactor> DynamicCharactorDirector::Create(CharactorCreateInfo& info
     return actor;
 }
 
-Ref<DynamicCharactor> DynamicCharactorDirector::AddDynamicCharactor(CharactorCreateInfo& info) {
-    if (const DynamicCharactor* const parent = GetDynamicCharactor(info.mParentActorID);
+Ref<DynamicCharacter> DynamicCharacterDirector::AddDynamicCharacter(CharacterCreateInfo& info) {
+    if (const DynamicCharacter* const parent = GetDynamicCharacter(info.mParentActorID);
         parent && info.mSkinId == -1) {
         info.mSkinId = parent->CurSkin->RelativeSkinID();
         info.mTeamId = parent->Team;
     }
-    if (DynamicCharactor* const old = GetDynamicCharactor(info.mActorId)) RemoveDynamicCharactor(*old);
-    const Ref<DynamicCharactor> actor = Create(info);
+    if (DynamicCharacter* const old = GetDynamicCharacter(info.mActorId)) RemoveDynamicCharacter(*old);
+    const Ref<DynamicCharacter> actor = Create(info);
     if (!actor) {
         GameLogging::Error("Actor {0} can't be made: role {1} with skin {2}", info.mActorId, info.mRoleId,
                            info.mSkinId);
@@ -46,8 +46,8 @@ Ref<DynamicCharactor> DynamicCharactorDirector::AddDynamicCharactor(CharactorCre
     actor->OnEnter();
     return actor;
 }
-void DynamicCharactorDirector::RemoveDynamicCharactor(DynamicCharactor& actor) {
-    const Ref<DynamicCharactor> leaving = &actor;
+void DynamicCharacterDirector::RemoveDynamicCharacter(DynamicCharacter& actor) {
+    const Ref<DynamicCharacter> leaving = &actor;
     const auto found = dicAll_.find(actor.InstanceID());
     if (found == dicAll_.end() || found->second != leaving) return;
     dicAll_.erase(found);
@@ -59,16 +59,16 @@ void DynamicCharactorDirector::RemoveDynamicCharactor(DynamicCharactor& actor) {
     Core().Proxy<RoleSkinFactory>().Recycle(skin);
 }
 
-void DynamicCharactorDirector::SwapInstanceID(DynamicCharactor& a, DynamicCharactor& b) {
-    const bool hasA = GetDynamicCharactor(a.InstanceID()), hasB = GetDynamicCharactor(b.InstanceID());
+void DynamicCharacterDirector::SwapInstanceID(DynamicCharacter& a, DynamicCharacter& b) {
+    const bool hasA = GetDynamicCharacter(a.InstanceID()), hasB = GetDynamicCharacter(b.InstanceID());
     if (!hasA) GameLogging::Error("Actor {0} can't give up his number: he has gone", a.InstanceID());
     if (!hasB) GameLogging::Error("Actor {0} can't give up his number: he has gone", b.InstanceID());
     if (!hasA || !hasB) return;
     std::swap(dicAll_[a.InstanceID()], dicAll_[b.InstanceID()]);
     a.SwapInstanceID(b);
 }
-int DynamicCharactorDirector::ForgeryInstanceID(EACTORROLETYPE form, const DynamicCharactor& rider) {
-    using Define = CharactorDataDefine;
+int DynamicCharacterDirector::ForgeryInstanceID(EACTORROLETYPE form, const DynamicCharacter& rider) {
+    using Define = CharacterDataDefine;
     static int lastHero = Define::CLIENT_INSTANCEID_HERO_FIRST;
     static int lastVehicle = Define::CLIENT_INSTANCEID_RIDER_FIRST;   // they grow from battle to battle
     int& id = forgeryIDs_[{form, rider.InstanceID()}];
@@ -77,21 +77,21 @@ int DynamicCharactorDirector::ForgeryInstanceID(EACTORROLETYPE form, const Dynam
     return id;
 }
 
-void DynamicCharactorDirector::SetEnable(bool enable) {
+void DynamicCharacterDirector::SetEnable(bool enable) {
     enable_ = enable;
-    ForEach([=](DynamicCharactor& actor) { actor.SetEnable(enable); });
+    ForEach([=](DynamicCharacter& actor) { actor.SetEnable(enable); });
 }
-void DynamicCharactorDirector::OnUpdate(float elapse) {
-    std::erase_if(inOrder_, [](const Ref<DynamicCharactor>& actor) { return !actor; });
-    if (enable_) ForEach([=](DynamicCharactor& actor) { actor.OnUpdate(elapse); });
+void DynamicCharacterDirector::OnUpdate(float elapse) {
+    std::erase_if(inOrder_, [](const Ref<DynamicCharacter>& actor) { return !actor; });
+    if (enable_) ForEach([=](DynamicCharacter& actor) { actor.OnUpdate(elapse); });
 }
-void DynamicCharactorDirector::OnDispose() {
-    ForEach([this](DynamicCharactor& actor) { RemoveDynamicCharactor(actor); });
+void DynamicCharacterDirector::OnDispose() {
+    ForEach([this](DynamicCharacter& actor) { RemoveDynamicCharacter(actor); });
     inOrder_.clear();
 }
 
-DynamicCharactor* DynamicCharactorDirector::FindRole(int roleID) const {
-    const auto found = std::ranges::find_if(inOrder_, [=](const Ref<DynamicCharactor>& actor) {
+DynamicCharacter* DynamicCharacterDirector::FindRole(int roleID) const {
+    const auto found = std::ranges::find_if(inOrder_, [=](const Ref<DynamicCharacter>& actor) {
         return actor && actor->StaticData().RoleID == roleID;
     });
     return found == inOrder_.end() ? nullptr : found->get();

@@ -1,7 +1,7 @@
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/character_helper.h"
 #include "base/global_define.h"
 #include "base/numbers.h"
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
@@ -11,26 +11,26 @@
 #include "core/events/game_event_manager.h"
 #include "engine/layers.h"
 
-DynamicCharactor* GetSkillActor(const DynamicCharactor& actor, int roles) {
+DynamicCharacter* GetSkillActor(const DynamicCharacter& actor, int roles) {
     if (!actor.Is(EROLE_HEROS) || !actor.director()) return nullptr;
     for (const int id : actor.Children())
-        if (DynamicCharactor* const child = actor.director()->GetDynamicCharactor(id);
+        if (DynamicCharacter* const child = actor.director()->GetDynamicCharacter(id);
             child && child->Is(roles))
             return child;
     return nullptr;
 }
-DynamicCharactor* GetPet(const DynamicCharactor& hero) { return GetSkillActor(hero, EROLE_PETS); }
+DynamicCharacter* GetPet(const DynamicCharacter& hero) { return GetSkillActor(hero, EROLE_PETS); }
 
-float DistanceSquare(const DynamicCharactor& actor, const DynamicCharactor& target) {
+float DistanceSquare(const DynamicCharacter& actor, const DynamicCharacter& target) {
     const Vector3 way = target.Position() - actor.Position();
     return way.x * way.x + way.z * way.z;
 }
-bool CompareDistanceEx(const DynamicCharactor& actor, const DynamicCharactor& target, float range) {
+bool CompareDistanceEx(const DynamicCharacter& actor, const DynamicCharacter& target, float range) {
     return CompareSquare(DistanceSquare(actor, target), range);
 }
 // Of whom it carries, if it is a mount. It turns with the actor, not with the body, which follows a bit
 // later.
-Vector3 GetDummyPosition(const DynamicCharactor& actor, DummyType dummy) {
+Vector3 GetDummyPosition(const DynamicCharacter& actor, DummyType dummy) {
     const RoleModelBase* const own = actor.RoleModel();
     if (!own) return actor.Position();
     const RoleModelBase& model = own->Driver ? *own->Driver : *own;
@@ -38,25 +38,25 @@ Vector3 GetDummyPosition(const DynamicCharactor& actor, DummyType dummy) {
     return Vector3{place.x, own->Position().y, place.z} +
            actor.Rotation() * model.GetObjSpaceDummyPosition(dummy);
 }
-void RefreshTransform(DynamicCharactor& actor) {
+void RefreshTransform(DynamicCharacter& actor) {
     RoleModelBase* const model = actor.RoleModel();
     if (!model) return;
     model->SetPosition(actor.Position());
     model->SetRotation(actor.Rotation());
 }
 
-void OnActorModelVisible(DynamicCharactor& actor, bool visible) {
+void OnActorModelVisible(DynamicCharacter& actor, bool visible) {
     if (RoleModelBase* const model = actor.RoleModel()) model->Show(visible);
     if (visible) RefreshTransform(actor);
 }
 
-bool CanSelect(const DynamicCharactor& actor) {
+bool CanSelect(const DynamicCharacter& actor) {
     if (actor.Is(EROLE_BASE | EROLE_SHOP)) return false;
     return actor.ScreenVisible.Value() && actor.Visiable.Value() && actor.Alive.Value() &&
            !actor.State.Is(STATE_GOLD) && !actor.State.Is(STATE_GOD) && !actor.State.Is(STATE_DYING);
 }
-bool CanEnemySelect(const DynamicCharactor& actor) { return !actor.IsAlly() && CanSelect(actor); }
-bool CanSeckill(const DynamicCharactor& attacker, const DynamicCharactor& sufferer) {
+bool CanEnemySelect(const DynamicCharacter& actor) { return !actor.IsAlly() && CanSelect(actor); }
+bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& sufferer) {
     const int pierced = attacker.Value(HERO_CURR_ARMOR_PENETRATION);   // per cent
     const float armour = float(sufferer.Value(HERO_CURR_ARMOR)) * float(100 - pierced) / 100,
                 attack = float(attacker.Value(HERO_CURR_MIN_ATTACK));
@@ -64,22 +64,22 @@ bool CanSeckill(const DynamicCharactor& attacker, const DynamicCharactor& suffer
     if (sufferer.StaticData().ArmorType == ARMOR_BUILDING) damage *= 0.5f;
     return damage >= float(sufferer.Value(HERO_CURR_HP));
 }
-void ChangeCurrentTarget(DynamicCharactor& actor, const ActorRef& target) {
+void ChangeCurrentTarget(DynamicCharacter& actor, const ActorRef& target) {
     const ActorRef last = actor.CurrentTarget.Value();
     if (last == target) return;
     if (last) last->Selected.SetValue(false);
     if (target) target->Selected.SetValue(true);
     actor.CurrentTarget.SetValue(target);
 }
-int GetCurrentEnemyId(const DynamicCharactor& actor) {
+int GetCurrentEnemyId(const DynamicCharacter& actor) {
     const ActorRef& target = actor.CurrentTarget.Value();
     return target ? target->InstanceID() : 0;
 }
-int GetAttackID(const DynamicCharactor& actor) {
+int GetAttackID(const DynamicCharacter& actor) {
     const auto attack = ActorSkillHelper::GetSkill(actor, SK_ATTACK, false);
     return attack != nullptr ? attack->RootID : 0;
 }
-bool AttackTarget(DynamicCharactor& actor, const ActorRef& target) {
+bool AttackTarget(DynamicCharacter& actor, const ActorRef& target) {
     if (!target || !CanEnemySelect(*target)) return false;
     ChangeCurrentTarget(actor, target);
     const auto attack = ActorSkillHelper::GetSkill(actor, SK_ATTACK, false);
@@ -93,10 +93,10 @@ static int IndexOf(const std::vector<int>& slots, int skill) {
     const auto slot = std::find(slots.begin(), slots.end(), skill);
     return slot == slots.end() ? -1 : int(slot - slots.begin());
 }
-bool HasItemSkill(const DynamicCharactor& actor, int itemSkill) {
+bool HasItemSkill(const DynamicCharacter& actor, int itemSkill) {
     return IndexOf(actor.ItemSkills, itemSkill) >= 0;
 }
-int GetActorItemEmptyIndex(DynamicCharactor& actor, int skillID) {
+int GetActorItemEmptyIndex(DynamicCharacter& actor, int skillID) {
     if (const int held = IndexOf(actor.ItemSkills, skillID); held >= 0) return held;
     const int free = IndexOf(actor.ItemSkills, 0);
     if (free >= 0)
@@ -106,12 +106,12 @@ int GetActorItemEmptyIndex(DynamicCharactor& actor, int skillID) {
                            skillID);
     return free;
 }
-void SetActorItemIndex(DynamicCharactor& actor, SkillType button) {
+void SetActorItemIndex(DynamicCharacter& actor, SkillType button) {
     const int index = button - SK_ITEM_1;
     if (index >= 0 && index < int(actor.ItemSkills.size())) actor.ItemSkills[std::size_t(index)] = 0;
 }
 
-void CreateSkillState(DynamicCharactor& actor, int stateID, int instanceID,
+void CreateSkillState(DynamicCharacter& actor, int stateID, int instanceID,
                       GameMsg::MsgState::Actiontype action, int creatorID) {
     ActorStateArgs args{.InstanceID = instanceID,
                         .action = action,
@@ -123,7 +123,7 @@ void CreateSkillState(DynamicCharactor& actor, int stateID, int instanceID,
                                             EventArg::Record(args));
 }
 
-std::string GetLayerName(const DynamicCharactor& actor) {
+std::string GetLayerName(const DynamicCharacter& actor) {
     static constexpr int heroes = EROLE_HEROS | EROLE_PETS | EROLE_SKILL | EROLE_FRUIT | EROLE_VEHICLE,
                          soldiers =
                              EROLE_SOLIDERS | EROLE_BEAST | EROLE_EYE | EROLE_EYE_TRUE | EROLE_SUMMON_BOOM;
@@ -135,21 +135,21 @@ std::string GetLayerName(const DynamicCharactor& actor) {
     const std::string layer = Format(family, int(actor.Team));
     return LayerByName(layer) < 0 ? "Default" : layer;
 }
-void SetDefaultLayer(DynamicCharactor& actor) {
+void SetDefaultLayer(DynamicCharacter& actor) {
     const RoleModelBase* const model = actor.RoleModel();
     if (!model || !model->engineObject()) return;
     model->engineObject()->SetLayer(actor.DefaultLayer);
     RoleModelHelper::ChangeDummyRenderLayer(*model, true);
 }
-void SetLayerForName(DynamicCharactor& actor, std::string_view layerName) {
+void SetLayerForName(DynamicCharacter& actor, std::string_view layerName) {
     SceneObject* const body = actor.graphic();
     MeshRenderer* const part = body ? body->GetBelow<MeshRenderer>() : nullptr;
     if (part) part->Owner().SetLayer(LayerByName(layerName));
 }
-void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, MaterialValues& material,
+void UpdateModelShader(const DynamicCharacter& actor, unsigned shaderFlag, MaterialValues& material,
                        const FlowLightInfo& flowLight) {
     static constexpr Color ally{0, 1, 0.8f, 1}, enemy{1, 0, 0, 1};   // of outlines
-    const CharactorModelData* const model = actor.ModelData();
+    const CharacterModelData* const model = actor.ModelData();
     if (!model) return;
     if (shaderFlag & ShaderFlag_Alpha) material.Set("_Alpha", actor.Grass.Value() ? 0.5f : actor.Alpha());
     if (shaderFlag & ShaderFlag_OutterOutline) {
@@ -179,7 +179,7 @@ Color GetHitColor(float hitFrame) {
     return frame > 0 && frame < int(std::size(colors)) ? colors[frame] : colors[0];
 }
 
-void Post3DSoundEvent(const DynamicCharactor& actor, const std::string& event, bool must, bool isOverViewPort,
+void Post3DSoundEvent(const DynamicCharacter& actor, const std::string& event, bool must, bool isOverViewPort,
                       float viewportFactor) {
     const RoleModelBase* const model = actor.RoleModel();
     if (event.empty() || !model) return;
@@ -187,25 +187,25 @@ void Post3DSoundEvent(const DynamicCharactor& actor, const std::string& event, b
                        (isOverViewPort || BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
     if (heard || actor.StaticData().RoleType == EROLE_HOME || must) model->Post3DSoundEvent(event);
 }
-void SwitchBankGroup(const DynamicCharactor& actor, const SceneObject* soundSource) {
+void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSource) {
     if (!actor.director())
         return GameLogging::Error("Actor {0} isn't in a battle yet, and his sounds can't be chosen",
                                   actor.InstanceID());
     if (actor.Is(EROLE_SKILL | EROLE_FRUIT | EROLE_SUMMON_MONSTER))
-        if (const DynamicCharactor* const parent = actor.director()->GetDynamicCharactor(actor.ParentID);
+        if (const DynamicCharacter* const parent = actor.director()->GetDynamicCharacter(actor.ParentID);
             parent && parent->Is(EROLE_HEROS))
             return SwitchBankGroup(*parent, soundSource);
     if (!actor.Is(EROLE_HEROS | EROLE_SKILL | EROLE_FRUIT | EROLE_SUMMON_MONSTER) || !soundSource) return;
     const int skin = actor.CurSkin->RelativeSkinID();
     const std::string_view code = skin >= 0 && skin < 4 ? GlobalDefine::SoundBankSkinCode(skin) : "";
-    const CharactorSkinData* const data = actor.CurSkin->staticData().skinData();
+    const CharacterSkinData* const data = actor.CurSkin->staticData().skinData();
     if (data) WwiseController::Instance().SetSwitch(data->SoundKey, std::string(code), *soundSource);
 }
 
-std::string CharactorHelper::AssemblyActorName(int instance, int team, int reuse, int skin) {
+std::string CharacterHelper::AssemblyActorName(int instance, int team, int reuse, int skin) {
     return Format("actor_{0}_{1}_{2}_{3}", instance, team, reuse, skin);
 }
-int CharactorHelper::GetInstanceIDFromActorName(const std::string& name) {
+int CharacterHelper::GetInstanceIDFromActorName(const std::string& name) {
     const std::vector<std::string> parts = Split(name, "_");
     return parts.size() > 4 ? parseNumber<int>(parts[1]).value_or(0) : 0;
 }

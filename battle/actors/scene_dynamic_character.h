@@ -1,9 +1,9 @@
 #pragma once
-#include "battle/actors/charactor_director.h"
+#include "battle/actors/character_director.h"
 
 // Makes actors of what the server announces. The player's own hero comes first, as everything depends on his
 // side; whoever is announced before him waits.
-class SceneDynamicCharactor : public BaseSceneBusiness {
+class SceneDynamicCharacter : public BaseSceneBusiness {
 protected:
     void OnStart() override;
     void OnEnd() override;
@@ -12,11 +12,11 @@ private:
     void OnActorCreated(const ActorCreateArgs& args);
     void CreateOwnHero(ActorCreateArgs args);
     void Create(ActorCreateArgs args);
-    void InitActivePlayer(DynamicCharactor& hero);
-    void OnRider(const ActorCreateArgs& args, DynamicCharactor& rider);
+    void InitActivePlayer(DynamicCharacter& hero);
+    void OnRider(const ActorCreateArgs& args, DynamicCharacter& rider);
     void RaiseActorAliveState(int actorID, int parentID);
 
-    DynamicCharactorDirector* director_ = nullptr;
+    DynamicCharacterDirector* director_ = nullptr;
     bool bActiveCreated_ = false;
     std::vector<ActorCreateArgs> cacheLst_;
     Subscriptions listening_;

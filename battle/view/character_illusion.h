@@ -2,9 +2,9 @@
 #include "battle/actors/models/role_model.h"
 
 // An image that a hasted hero leaves behind: it drifts away and fades, and waits to be used again.
-class CharactorIllusion : public Component {
+class CharacterIllusion : public Component {
 public:
-    using Pool = std::vector<Ref<CharactorIllusion>>;   // of the idle ones; its controller owns it
+    using Pool = std::vector<Ref<CharacterIllusion>>;   // of the idle ones; its controller owns it
 
     // As the body stands just now.
     void Take(const RoleModelBase& body, const Color& color);

@@ -4,15 +4,15 @@
 #include "battle/actors/base_actor_state.h"
 #include "battle/events/skill_args.h"
 
-using CharactorIdleState = BaseActorState;
-using CharactorRunState = BaseActorState;
-using CharactorBattleState = BaseActorState;
-using CharactorDeathState = BaseActorState;
+using CharacterIdleState = BaseActorState;
+using CharacterRunState = BaseActorState;
+using CharacterBattleState = BaseActorState;
+using CharacterDeathState = BaseActorState;
 
-// What an actor is doing, in a word: ActorFSMState. It tells each change by ELE_ACTOR_CHARACTOR_FSM.
-class CharactorFSMController : public TFSMController<DynamicCharactor>, public IAliveEvent {
+// What an actor is doing, in a word: ActorFSMState. It tells each change by ELE_ACTOR_CHARACTER_FSM.
+class CharacterFSMController : public TFSMController<DynamicCharacter>, public IAliveEvent {
 public:
-    void Init(DynamicCharactor* actor) override;
+    void Init(DynamicCharacter* actor) override;
 
 private:
     void OnEnable() override;

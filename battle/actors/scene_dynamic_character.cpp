@@ -1,5 +1,5 @@
-#include "battle/actors/scene_dynamic_charactor.h"
-#include "battle/actors/charactor_helper.h"
+#include "battle/actors/scene_dynamic_character.h"
+#include "battle/actors/character_helper.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
@@ -21,21 +21,21 @@ static Ref<Summoner> PlayerOf(int actorID) {
     return SummonerMgr::Instance().GetSummoner(std::uint32_t(actorID));
 }
 
-void SceneDynamicCharactor::OnStart() {
-    director_ = Context()->FindTool<DynamicCharactorDirector>();
+void SceneDynamicCharacter::OnStart() {
+    director_ = Context()->FindTool<DynamicCharacterDirector>();
     bActiveCreated_ = false;
     cacheLst_.clear();
     GameEventManager::Instance().AddEventListener(
-        Id::ELE_ACTOR_CREATE, listening_.bind<&SceneDynamicCharactor::OnActorCreated>(this));
+        Id::ELE_ACTOR_CREATE, listening_.bind<&SceneDynamicCharacter::OnActorCreated>(this));
 }
-void SceneDynamicCharactor::OnEnd() {
+void SceneDynamicCharacter::OnEnd() {
     listening_.Clear();
     if (!cacheLst_.empty())
         GameLogging::Warn("The player's own hero never came; {0} actors waited for him", cacheLst_.size());
     cacheLst_.clear();
 }
 
-void SceneDynamicCharactor::OnActorCreated(const ActorCreateArgs& args) {
+void SceneDynamicCharacter::OnActorCreated(const ActorCreateArgs& args) {
     if (args.type == ActorCreateArgs::None) return;
     const bool watched =
         args.type == ActorCreateArgs::Player && SummonerMgr::Instance().IsReferee() &&
@@ -47,7 +47,7 @@ void SceneDynamicCharactor::OnActorCreated(const ActorCreateArgs& args) {
     else
         cacheLst_.push_back(args);
 }
-void SceneDynamicCharactor::CreateOwnHero(ActorCreateArgs args) {
+void SceneDynamicCharacter::CreateOwnHero(ActorCreateArgs args) {
     const bool referee = SummonerMgr::Instance().IsReferee();
     args.type = ActorCreateArgs::Hero;
     bActiveCreated_ = true;
@@ -58,7 +58,7 @@ void SceneDynamicCharactor::CreateOwnHero(ActorCreateArgs args) {
     for (ActorCreateArgs& waiting : std::exchange(cacheLst_, {})) Create(std::move(waiting));
 }
 
-static std::string NameOf(const DynamicCharactor& actor, const CharactorCreateInfo& info) {
+static std::string NameOf(const DynamicCharacter& actor, const CharacterCreateInfo& info) {
     if (const Ref<Summoner> player = PlayerOf(actor.InstanceID())) return player->SummonerInfo->Name;
     if (actor.Is(EROLE_TRAIN_HERO | EROLE_WOOD_HERO))
         return LocalText(Format("{0}.{1}", "ActorName", actor.StaticData().RoleID));
@@ -70,8 +70,8 @@ static void Note(const ActorRef& actor) {   // what there is one of on each side
     if (actor->StaticData().RoleType == EROLE_HOME) (ally ? Battle().AllyHome : Battle().EnemyHome) = actor;
 }
 
-void SceneDynamicCharactor::Create(ActorCreateArgs args) {
-    const Ref<DynamicCharactor> actor = director_->AddDynamicCharactor(args.info);
+void SceneDynamicCharacter::Create(ActorCreateArgs args) {
+    const Ref<DynamicCharacter> actor = director_->AddDynamicCharacter(args.info);
     if (!actor) return;
     actor->ActorName.SetValue(NameOf(*actor, args.info));
     Note(actor);
@@ -102,13 +102,13 @@ void SceneDynamicCharactor::Create(ActorCreateArgs args) {
         RaiseActorAliveState(args.info.mActorId, args.info.mParentActorID);
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_MAP_OBJRecv);
 }
-void SceneDynamicCharactor::InitActivePlayer(DynamicCharactor& hero) {
+void SceneDynamicCharacter::InitActivePlayer(DynamicCharacter& hero) {
     Battle().ActivePlayer.SetValue(&hero);
     const auto attack = ActorSkillHelper::GetSkill(hero, SK_ATTACK, false);
     hero.DynamicData.ModifyCurrentValue(HERO_CURR_ATTACK_RANGE,
                                         attack != nullptr ? int(attack->GetInputRangeLength() * 100) : 0);
 }
-void SceneDynamicCharactor::RaiseActorAliveState(int actorID, int parentID) {
+void SceneDynamicCharacter::RaiseActorAliveState(int actorID, int parentID) {
     ActorStateArgs args{.InstanceID = BattleStateHelper::CreateStateInstanceId(1, actorID),
                         .action = MsgState::acition_del,
                         .actorID = parentID,
@@ -118,10 +118,10 @@ void SceneDynamicCharactor::RaiseActorAliveState(int actorID, int parentID) {
 }
 
 // The server knows a rider as one. The client has two more actors for him: himself on foot, and his mount.
-void SceneDynamicCharactor::OnRider(const ActorCreateArgs& args, DynamicCharactor& rider) {
-    const DynamicCharactorData& data = rider.StaticData();
+void SceneDynamicCharacter::OnRider(const ActorCreateArgs& args, DynamicCharacter& rider) {
+    const DynamicCharacterData& data = rider.StaticData();
     const auto create = [&](EACTORROLETYPE form, int role) -> ActorRef {
-        CharactorCreateInfo info;
+        CharacterCreateInfo info;
         info.mActorId = director_->ForgeryInstanceID(form, rider);
         info.mRoleId = role;
         info.mSkinId = args.info.mSkinId;
@@ -133,7 +133,7 @@ void SceneDynamicCharactor::OnRider(const ActorCreateArgs& args, DynamicCharacto
         info.RiderParentID = rider.InstanceID();
         ActorCreateArgs form_{.info = info, .type = ActorCreateArgs::ChildHero};
         GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_CREATE, {}, EventArg::Record(form_));
-        return director_->GetDynamicCharactor(info.mActorId);
+        return director_->GetDynamicCharacter(info.mActorId);
     };
     RideInfoArgs ride;
     ride.Rider = &rider;

@@ -1,0 +1,40 @@
+#include "battle/control/character_fsm_controller.h"
+#include "battle/actors/events.h"
+#include "battle/control/events.h"
+
+namespace Id = LevelEventDefine;
+
+void CharacterFSMController::Init(DynamicCharacter* actor) {
+    TFSMController::Init(actor);
+    if (actor->Is(EROLE_SIMULATE_HERO)) {
+        AddState(int(ActorFSMState::Run), make<CharacterRunState>());
+        return;
+    }
+    AddState(int(ActorFSMState::Idle), make<CharacterIdleState>());
+    AddState(int(ActorFSMState::Run), make<CharacterRunState>());
+    AddState(int(ActorFSMState::Battle), make<CharacterBattleState>());
+    AddState(int(ActorFSMState::Death), make<CharacterDeathState>());
+}
+void CharacterFSMController::OnEnable() {
+    const Ref<DynamicCharacter> actor = Context();
+    actor->Alive.AddListener(listening_.listener(this));
+    actor->AddEventListener(Id::ELE_ACTOR_MOVE,
+                            listening_.bind<&CharacterFSMController::OnChangeFSMRun>(this));
+    for (const int event : {Id::ELE_ACTOR_GOAL, Id::ELE_ACTOR_PAUSE})
+        actor->AddEventListener(event, listening_.bind<&CharacterFSMController::OnChangeFSMIdle>(this));
+    actor->AddEventListener(Id::ELE_SKILL_MASTER,
+                            listening_.bind<&CharacterFSMController::OnChangeFSMSkill>(this));
+}
+void CharacterFSMController::OnAliveChange(bool cur, bool) {
+    ChangeFSMState(cur ? ActorFSMState::Idle : ActorFSMState::Death);
+}
+void CharacterFSMController::OnChangeFSMSkill(const SkillMasterArgs& args) {
+    ChangeFSMState(args.stage == SK_FAIL || args.stage == SK_FINISH ? ActorFSMState::Idle
+                                                                    : ActorFSMState::Battle);
+}
+void CharacterFSMController::ChangeFSMState(ActorFSMState state) {
+    if (CurrentState() == int(state)) return;
+    ChangeStateTo(int(state), true);
+    ActorFSMArgs args{state};
+    Context()->RaiseEvent(Id::ELE_ACTOR_CHARACTER_FSM, EventArg::Record(args));
+}
