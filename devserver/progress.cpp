@@ -10,8 +10,8 @@ using Id = GameMsg::ELobbyMsgProto;
 constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWorldTask, TellAchievements,
                                             TellEvents, TellEggs,        TellBetTasks,  TellDiceTasks,
                                             TellScore,  TellStatuses,    TellLooks};
-constexpr void (*ofTheDay[])(World&, Role) = {TellSignIn,    TellGames,     TellLimits,
-                                              TellLotteries, TellRuneDraws, TellSeason};
+constexpr void (*ofTheDay[])(World&, Role) = {TellSeason, TellSignIn,    TellGames,
+                                              TellLimits, TellLotteries, TellRuneDraws};
 // What clients ask for only as they log in: what else begins anew with a day, and what others, or the end of
 // something, may have brought while the connection was lost.
 constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList, Id::ActivityQueryAllActivity,
