@@ -77,6 +77,15 @@ TEST_F(GamesThreadsTest, ThePieceWalksAsTheDieSays) {
     EXPECT_EQ(data.CurrentHaveDice(), 3);
 }
 
+// Whoever is there at midnight takes the new dice, also if he left yesterday's.
+TEST(DiceBoard, ANewDayBringsItsTasks) {
+    GameMsg::PushRichManDailyReset day;
+    day.Deserialize(R"({"diceDayBuyNum":0,"tasks":[{"id":1,"num":1,"flag":1}]})");
+    RichBossDataMgr::Instance().ResetDay(day);
+    EXPECT_TRUE(RichBossDataMgr::Instance().IsHaveTaskCanGot());
+    ResetSingletons();
+}
+
 TEST_F(GamesThreadsTest, TheLightStopsAtWhatWasDrawn) {
     Enter("PowerfulShooterButton");
     ASSERT_TRUE(Until([&] { return Visible(shooter, "Btn1_btn"); })) << Story();
