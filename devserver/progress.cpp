@@ -39,11 +39,11 @@ void TellProgress(World& world) {
             for (const int id : askedOnce) client->TellAnswer(id);
             world.cups.CallAgain(role);
         }
-        if (isNewDay) {   // at which clients set their counts to nothing
-            for (const int id : askedOfTheDay) client->TellAnswer(id);
+        if (isNewDay)   // at which clients set their counts to nothing
             for (const auto tell : ofTheDay) tell(world, role);
-        }
         for (const auto tell : counts) tell(world, role);
+        if (isNewDay)
+            for (const int id : askedOfTheDay) client->TellAnswer(id);
         client->learns = false;
         client->Took(SystemTime::Steady() - begin);
     }
