@@ -42,6 +42,7 @@ TEST(DevServer, TokensLastForAWhileAndForOneRole) {
     EXPECT_EQ(accounts.TakeToken(id, token), role);
     EXPECT_FALSE(accounts.TakeToken(id, "guess"));
     EXPECT_FALSE(accounts.TakeToken(std::to_string(role + 1), token));
+    EXPECT_FALSE(Accounts(database).IsNew(role));   // he had it before that server's start
     time.Pass(9 * 60'000);
     accounts.KeepToken(role);
     time.Pass(9 * 60'000);
