@@ -58,6 +58,14 @@ TEST_F(GamesThreadsTest, ThePieceWalksAsTheDieSays) {
                   In(board, "Piece")->Get<GameUI::UIImage>()->UiRect().PositionWorld());
     }
     Picture("dice_thrown");
+    const std::string buying = "LobbyRichBossBuyDicePanel";
+    GameUI::UIHelper::ShowPanel(buying);
+    Wait(10);
+    for (const auto& [typed, price] : {std::pair("3", 3), {"", 1}, {"2", 2}}) {   // not 12
+        Type(buying, "UIInputField", typed);
+        EXPECT_EQ(Text(buying, "Text"), std::to_string(price * data.DiceEmoney())) << typed;
+    }
+    Press(buying, "CloseButton");
     Press(board, "PlayBtn");
     EXPECT_EQ(told, "RichBossDiceNotEnough");
     Press(board, "GetBtn");
