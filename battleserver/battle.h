@@ -76,6 +76,7 @@ struct Action {
     std::uint32_t random = 0;   // for the looks of a blow
 
     bool Runs() const { return ends > 0; }
+    bool Channels() const { return hit && skill && skill->channelMs; }   // he has to stand still for it
 };
 
 struct Order {
@@ -194,6 +195,7 @@ struct Unit {
     Point home;                  // of wild creatures
     Point pushed;                // a frame
     int pushes = 0;              // frames
+    int putAt = 0;               // frame
 
     bool Lives() const { return !returns; }
     bool Is(int kinds) const { return int(kind) & kinds; }
@@ -449,6 +451,7 @@ private:
     template <class Do> static void ForWorn(const Unit& unit, Do act);
     static const Effect* Worn(const Unit& unit,
                               EffectKind kind);   // what an item always does; none: he has none
+    static bool Happens(const Unit& unit, const Effect& effect, When when);
     void UseWorn(Unit& unit, When when, Unit* other = nullptr, int dealt = 0);
     void StartResting(Unit& hero, const Item& item);
 

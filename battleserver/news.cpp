@@ -558,8 +558,6 @@ void Session::TellEverything(Client& client) {
             tellRest();
             if (slot.skill->charges) OnCharges(unit, slot);
         }
-        for (const auto& [skill, until] : unit.own->rests)
-            if (until > battle_.Frame()) OnCooldown(unit, skill, until - battle_.Frame());
     }
     only_ = nullptr;
     for (const Den& den : battle_.Dens()) TellDen(den, &client);
@@ -657,6 +655,10 @@ void Session::TellBag(Client& client, const Unit& unit) {
     for (const BagItem& place : hero.bag)
         if (place.item) AddRow(place.away ? pets : all, place);
     TellOne(client, Game::_MSG_ITEM, all);
+    Client* const others = std::exchange(only_, &client);   // his client takes all of it for new, and ready
+    for (const auto& [skill, until] : hero.rests)
+        if (until > battle_.Frame()) OnCooldown(unit, skill, until - battle_.Frame());
+    only_ = others;
     if (!hero.courier.pet) return;
     TellOne(client, Game::_MSG_ITEM, nothing);
     TellOne(client, Game::_MSG_ITEM, pets);

@@ -190,6 +190,7 @@ void Battle::Remove(Unit& unit) {
 void Battle::Put(Unit& unit, Point place) {
     unit.mover.at = FreePlace(place, map_, obstacles_);
     unit.mover.kind = Going::PutThere;
+    unit.putAt = frame_;
     unit.way.clear();
     unit.pushes = 0;
 }

@@ -4,8 +4,7 @@
 // How units go where they want to, and where others put them.
 namespace Combat {
 int Battle::SpeedOf(const Unit& unit) const {
-    const bool busy =
-        unit.action.Runs() && (!unit.action.hit || (unit.action.skill && unit.action.skill->channelMs));
+    const bool busy = unit.action.Runs() && (!unit.action.hit || unit.action.Channels());
     const bool kept =
         !unit.Lives() || unit.pushes || busy || Has(unit, EffectKind::stun) || Has(unit, EffectKind::root);
     return kept ? 0 : PaceOf(unit);
@@ -44,6 +43,7 @@ void Battle::Push(Unit& unit, Point way, int frames) {
 
 void Battle::Walk(Unit& unit) {
     MoverPlace& mover = unit.mover;
+    if (unit.putAt == frame_) return;   // clients are to hear that, and not that he walks
     if (unit.pushes) {
         mover.at = FreePlace(mover.at + unit.pushed, map_, obstacles_);
         mover.kind = --unit.pushes ? Going::Follows : Going::Stands;

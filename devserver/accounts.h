@@ -1,8 +1,8 @@
 #pragma once
 #include "devserver/database.h"
 #include "devserver/passwords.h"
-#include <map>
 #include <optional>
+#include <set>
 
 // Who may play. Of passwords and tokens the database has only digests, so that nobody who reads it can log
 // in.
@@ -28,11 +28,11 @@ public:
     std::string GiveToken(Role role);
     std::optional<Role> TakeToken(std::string_view role, std::string_view token) const;
     void KeepToken(Role role);
-    bool ComesBack(Role role, std::string_view token);   // he has been let in with it before
+    bool IsNew(Role role) { return given_.erase(role) > 0; }   // his token, which nobody has come in with
 
 private:
     Database& database_;
     const bool beginners_;
-    std::map<Role, std::string> entered_;   // the digest of the token with which each came in last
+    std::set<Role> given_;   // tokens since the server's start, with which their roles haven't come yet
 };
 }   // namespace DevServer

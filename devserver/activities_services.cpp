@@ -238,11 +238,7 @@ int TakePaid(World& world, Connection& client, const RewardPayRequest& request, 
     if (step == std::end(paying) || paid < step->target ||
         !GiveOnce(world, role, Paying, step->target / yuan, 0, step->gifts, answer))
         return NothingToDo;
-    PushPayRewardUpdate push;
-    push.Clear();
-    push.TotalPay = paid;
-    DescribePaid(world, role, push.RewardFlags);
-    Push(world, role, Id::PushRewardPayUpdate, push);
+    TellEvents(world, role);
     return Done;
 }
 
@@ -617,9 +613,6 @@ constexpr Service services[] = {
 
 std::span<const Service> ActivitiesServices() { return services; }
 
-void TellAllHeroes(World& world, Role role) {
-    TellAnswer(QueryAllHeroes, world, role, Id::GetAllHerosAllSkinsAct);
-}
 // Also what begins anew with a day.
 void TellEvents(World& world, Role role) {
     PushLimitedCombatUpdate hunt;
@@ -639,6 +632,11 @@ void TellEvents(World& world, Role role) {
         DescribeTraded(world, role, activity, fair.Items);
         PushNews(world, role, Id::PushLanternExchangeUpdate, fair, activity);
     }
+    PushPayRewardUpdate paid;
+    paid.Clear();
+    paid.TotalPay = Number(world.database.Query(payments, role));
+    DescribePaid(world, role, paid.RewardFlags);
+    PushNews(world, role, Id::PushRewardPayUpdate, paid);
     TellDays<PushLimitedLoginUpdate>(world, role, Login, Id::PushLimitedLoginUpdate);
     TellDays<PushNewBirdSignInUpdate>(world, role, FirstDays, Id::PushNewBirdSignInUpdate);
     PushLimitedDateLoginUpdate eaten;

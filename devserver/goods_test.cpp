@@ -316,6 +316,7 @@ TEST(DesktopShopTest, PaysOnlyWhereNobodyElsePlays) {
         Connection ann(world, Connection::Port::Lobby);
         ann.role = LobbyServicesTest::Create(world, "Ann");
         const int before = Owned(world, *ann.role, {GoodsKind::Diamonds});
+        world.Update();
         int code = 0;
         for (int i = 1; i <= 2; ++i) {
             ann.Answer(Id::PayCreateOrder,
@@ -330,6 +331,10 @@ TEST(DesktopShopTest, PaysOnlyWhereNobodyElsePlays) {
         }
         EXPECT_EQ(Owned(world, *ann.role, {GoodsKind::Diamonds}), before + (alone ? 60 : 0));
         EXPECT_EQ(code, alone ? 0 : 1205);
+        world.Update();
+        const std::string told = LobbyServicesTest::Pushed(ann);   // what it brings besides
+        for (const char* const part : {R"("totalPay":60,"rewardFlags")", R"("dayFreeHeroes":[1006])"})
+            EXPECT_EQ(told.find(part) != told.npos, alone) << part << told;
     }
 }
 }   // namespace

@@ -130,9 +130,6 @@ int PlaceOf(World& world, Legion legion) {   // by this week's activity
 
 template <class M> void DescribeMember(World& world, const Player& player, M& told) {
     Describe(player, told);
-    const Ladder ladder = LadderOf(world.database, player.id);
-    told.LadderLevel = Ladder::LevelOf(ladder.score);
-    told.LadderStatusFlag = ladder.highest > 0;
     DescribeState(world, player.id, told);
     Rows row = world.database.Query("SELECT title, week, active, joined FROM legionMembers WHERE role = ?",
                                     player.id);
@@ -646,9 +643,6 @@ int QueryApplicants(World& world, Connection& client, const LegionQueryApplicant
         if (!player) continue;
         auto& told = AddTo(answer.Res);
         Describe(*player, told);
-        const Ladder ladder = LadderOf(world.database, player->id);
-        told.LadderLevel = Ladder::LevelOf(ladder.score);
-        told.LadderStatusFlag = ladder.highest > 0;
         told.ApplyTime = int(row.Number(2));
         if (const auto invitor = FindPlayer(world.database, row.Number(1))) {
             told.RecId = std::to_string(invitor->id);

@@ -1,10 +1,8 @@
-#include "base/date_time.h"
-#include "devserver/goods.h"
-#include "devserver/service.h"
+#include "devserver/activities.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// The pre-sale of a hero. It has always just begun, and what one books can be taken at once.
+// The pre-sale of a hero. It runs all the year, and what one books can be taken at once.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -48,14 +46,11 @@ void Tell(World& world, Role role) {
 
 int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest&,
           GetPresaleGoodsActivityResponse& answer) {
-    using std::chrono::days;
-    const auto time = [](days from) { return (DateTime::Now().Date() + from).ToString("yyyyMMdd'_'HHmmss"); };
     const Booked booked = BookedBy(world, *client.role);
     auto& offer = answer.Res;
     offer.Id = 1;
-    offer.StartTime = offer.OpenTime = time(days(-1));
-    offer.EndTime = time(days(5));
-    offer.CloseTime = time(days(10));
+    offer.StartTime = offer.OpenTime = std::to_string(YearBegin());
+    offer.EndTime = offer.CloseTime = std::to_string(YearEnd());
     offer.Price = fullPrice;
     offer.RealPrice = price;
     offer.TotalNum = copies;

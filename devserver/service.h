@@ -67,15 +67,6 @@ template <class A> constexpr Service Nothing(int id) {
             }};
 }
 
-// Tells somebody, unasked, what he would hear if he asked.
-template <class Q, class A>
-void TellAnswer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Role role, int id) {
-    Connection* const client = world.Find(role);
-    A answer;
-    answer.Clear();
-    if (client && fill(world, *client, Q(), answer) == Done) client->Push(id, answer);
-}
-
 // A new record in an answer's list.
 template <class List> auto& AddTo(List& list) {
     auto& record = list.emplace_back();

@@ -196,6 +196,7 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     answer.Clear();
     auto& mine = answer.Res.emplace_back();
     ClearFields(mine.fields, &mine);
+    mine.LadderStatusFlag = 1;
     for (const auto& [rank, shown] : {std::pair(100, "100"), {101, ""}, {0, ""}, {-1, ""}}) {
         mine.Rank = rank;
         RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
@@ -203,6 +204,11 @@ TEST_F(LobbyMain, ShowsThePlayer) {
         EXPECT_EQ(Active("RankLevelText") ? Number("RankLevelText") : "", shown) << rank;
         EXPECT_EQ(Active("TxtNoRank"), !*shown);
     }
+    mine.LadderStatusFlag = 0;   // he has a rank, but hasn't played in the new season
+    RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
+    Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
+    EXPECT_TRUE(Active("NoActiveImage"));
+    EXPECT_FALSE(Active("TxtNoRank"));
 
     TSimpleNotifier<int>& score = SocietyMgr::Instance().Player()->Nameplate.Score;
     score.SetValue(100);   // the first one isn't counted up

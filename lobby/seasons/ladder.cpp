@@ -80,6 +80,7 @@ void LadderDataManager::Clear() {
 void LadderBusiness::OnStart() {
     using This = LadderBusiness;
     Listen<&This::RequestRewardInfo>(E::LOBBY_REQUEST_LADDER_REWARDINFO);
+    Listen<&This::RequestRewardInfo>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     Listen<&This::ResponseRewardInfo>(E::LOBBY_RESPONSE_LADDER_REWARDINFO);
     Listen<&This::RequestHistoryRank>(E::LOBBY_REQUEST_LADDER_HISTORYRANK);
     Listen<&This::ResponseHistoryRank>(E::LOBBY_RESPONSE_LADDER_HISTORYRANK);

@@ -127,13 +127,13 @@ protected:
         for (const std::string& body : Frames::PackMovers(frame, movers))
             map.OnSync(Package(Frames::Movers, body));
     }
-    void Begin() {
+    void Begin(const std::string& saying = "synced ") {
         Send(0, {hero, {.id = 2, .at = {4000, 2000}, .kind = Going::PutThere}},
              {{.id = 1, .camp = 0, .sight = 9000, .radius = 500},
               {.id = 2, .camp = 1, .sight = 9000, .radius = 500}});
         map.OnSync(Package(Frames::Done, Frames::PackDone(0)));
         map.Update(16);
-        EXPECT_EQ(Said(), "synced ");
+        EXPECT_EQ(Said(), saying);
     }
     const MoverPlace hero{.id = 1, .at = {16000, 2000}, .speed = 170, .kind = Going::PutThere};
     BattleMap map{*this};
@@ -240,6 +240,19 @@ TEST_F(Maps, DrawWhoIsSentSomewhereWhereHeIs) {
     }
     EXPECT_LT(last.x, 14);
     EXPECT_NEAR(last.x, Metres(map.Find(1)->at.x), 0.2);
+}
+
+TEST_F(Maps, TheOwnHeroGoesOnAfterALostConnection) {
+    Begin();
+    map.GoForward(1, float(M_PI), true);
+    map.Update(50);
+    EXPECT_EQ(Said(), "go180 ");
+    map.Reset();
+    map.Update(50);
+    Begin("synced go180 ");
+    map.Reset();
+    map.GoForward(1, 0, false);   // before the server has told of him
+    Begin("synced ");
 }
 
 TEST_F(Maps, KnowWhoIsSeen) {

@@ -216,10 +216,10 @@ TEST_F(Team, WhatHappensIsLogged) {
     DontChatInfoArgs mute{.maskuserid = 11};
     Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
     EXPECT_TRUE(log.BattleTalkLogList[1].IsMute);
-    mute = {.actionType = 2, .maskuserlist = {12}};   // all, after a lost connection
+    mute = {.actionType = 2, .maskuserlist = {11, 12}};   // all, after a lost connection
     Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
-    ASSERT_EQ(log.BattleTalkLogCount(), 1);
-    EXPECT_EQ(line(0), LocalText("BattleChat.DisConnection.PingBi.Rival", "Player 12", ""));
+    ASSERT_EQ(log.BattleTalkLogCount(), 4) << "one whom the log hasn't told of";
+    EXPECT_EQ(line(3), LocalText("BattleChat.DisConnection.PingBi.Rival", "Player 12", ""));
 }
 
 TEST_F(Team, PhrasesAndLinesAreSeenForAWhile) {

@@ -1,7 +1,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
-#include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
@@ -77,22 +76,11 @@ void OnChat(const RoomChatResponse& answer) {
 void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
     if (const auto room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_RESPONSE);
-    if (const auto room = GameRoom::RoomMgr::Instance().CurRoom())
-        RaiseIn(room, GameRoomEventDefine::ROOM_MSG_INVITE_PERMISSIONS_RESP,
-                GameRoom::RoomInvitePermissionsArgs{room->InvitePermissionsUid, true});
 }
 
 // ---- To a match
 
 void OnMatchConfirmed(const LadderConfireEnterResponse&) {
-    if (const auto room = GameRoom::RoomMgr::Instance().CurRoom()) {
-        if (room->RoomInfo->State == GameRoom::RoomStates::ConfirmMatch)
-            RaiseIn(room, GameRoomEventDefine::ROOM_MSG_CONFIRM_MATCH,
-                    GameRoom::RoomConfirmMatchArgs{room->RoomInfo->PlayerSeatIndex(), true});
-        else
-            GameLogging::Error("A match is confirmed in a room that is at {0}",
-                               GameRoom::NameOf(room->RoomInfo->State));
-    }
     const auto room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::ConfirmMatch) return;
     room->RaiseEvent(RoomEventDefine::ROOM_CONFIRM_ENTER,
