@@ -803,7 +803,11 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     Picture("vote");
+    // Whatever is open then, he sees how it ends.
+    Press(map, "OpenBtn");
+    engine.Input().PostKey({.key = "tab"}, true);
     EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); })) << Story();
+    EXPECT_FALSE(Shown("BattleRecordPanel") || Shown(talk.c_str()));
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
