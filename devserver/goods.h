@@ -1,5 +1,6 @@
 #pragma once
 #include "devserver/accounts.h"
+#include "net/messages/goods.h"
 
 // What players own, and how it changes hands: the database keeps it, and whoever is in the lobby hears of it.
 namespace GameMsg {
@@ -9,23 +10,7 @@ namespace DevServer {
 
 struct World;
 
-// As messages number them.
-enum class GoodsKind {
-    Diamonds = 1,
-    Gold = 2,
-    Item = 3,   // also gold stones and the chips of heroes, skins and runes
-    Rune = 4,
-    Hero = 5,
-    Pet = 6,
-    Exp = 7,
-    Skin = 8,
-    Pebbles = 9,
-    EyeSkin = 17,
-    Voice = 100,   // a pack of voices; this and the next are only here
-    HeadBox,
-    Nameplate,
-    Decoration
-};
+using GoodsKind = ShopItemType;
 // Items of the lobby's tables that the server knows by name.
 enum Item {
     BagOfGold = 1,

@@ -9,7 +9,6 @@
 #include "devserver/service.h"
 #include "net/messages/events.h"
 #include "net/messages/gifts.h"
-#include "net/messages/goods.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/store.h"
 #include <set>
@@ -22,7 +21,6 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 using Store = GoodsType;
-enum Currency { Gold = 1, Diamonds, Chips, Pebbles = 9 };
 enum Limit { None, Forever, Daily, Weekly };
 enum { Sell = 1, New = 2, Gift = 4 };   // flags
 
@@ -200,8 +198,8 @@ int Bought(World& world, Role role, Store store, const Ware& ware) {
     return int(count.Number(0));
 }
 void Remember(World& world, Role role, Store store, int id, int count) {
-    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role, int(store),
-                      id, DayCount(), count);
+    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
+                      int(store), id, DayCount(), count);
 }
 int QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRequest&,
                 StoreQueryStoreDetailResponse& answer) {
@@ -235,11 +233,11 @@ std::optional<DevServer::Goods> PriceOf(GoodsKind kind, const Ware& ware, int cu
     const auto price = [&](GoodsKind money, int one, int item = 0) {
         return one ? Price({money, item, ware.Now(one) * count}) : Price();
     };
-    switch (currency) {
-    case Gold: return price(GoodsKind::Gold, ware.gold);
-    case Diamonds: return price(GoodsKind::Diamonds, ware.diamonds);
-    case Pebbles: return price(GoodsKind::Pebbles, ware.pebbles);
-    case Chips:
+    switch (BuyServerType(currency)) {
+    case BuyServerType::Coin: return price(GoodsKind::Gold, ware.gold);
+    case BuyServerType::Diamond: return price(GoodsKind::Diamonds, ware.diamonds);
+    case BuyServerType::Pebble: return price(GoodsKind::Pebbles, ware.pebbles);
+    case BuyServerType::Patch:
         return price(GoodsKind::Item, ware.chips,
                      kind == GoodsKind::Hero   ? HeroChip
                      : kind == GoodsKind::Skin ? SkinChip
