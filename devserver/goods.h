@@ -50,16 +50,6 @@ Goods Instead(World& world, Role role, const Goods& goods);
 Goods Give(World& world, Role role, const Goods& goods);   // returns what he got
 // Takes them from the player, who hears of it. False: he hasn't so many, and keeps what he has.
 [[nodiscard]] bool Take(World& world, Role role, const Goods& goods);
-// Why somebody can't have something, as answers say it.
-enum Refusal {
-    NoGold = 8051,
-    NoDiamonds = 8052,
-    NoChips = 8061,
-    NoPebbles = 8073,
-    SoldOut = 8074,
-    FriendHas = 8075,
-    NoStones = 8076   // of gold
-};
 [[nodiscard]] int Pay(World& world, Role role, const Goods& price);   // 0, or a refusal: he has too little
 int Dice(int sides);                                      // for prizes, from 0 on: nobody can foresee it
 int Owned(World& world, Role role, const Goods& goods);   // how many, whatever the count; of a hero 1 at most

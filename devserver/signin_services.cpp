@@ -15,7 +15,6 @@ using Id = ELobbyMsgProto;
 using K = GoodsKind;
 
 enum { Week = 14, Month = 2001, Row, Eggs };   // as they are noted beside the activities
-constexpr int NotYet = 8860, Already = 8861;
 
 // As the client's table has them.
 const Gifts week[] = {{{K::Gold, 0, 200}},    {{K::Item, GoldCard}}, {{K::Pebbles, 0, 3}},
