@@ -6,6 +6,7 @@
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
 #include "net/messages/activity_rewards.h"
+#include "net/messages/activity_types.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -57,22 +58,21 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using K = GoodsKind;
 
-enum Act {   // as the client numbers them
-    Income = 1,
-    Login,
-    Exchange,
-    Share = 7,
-    Lanterns,
-    FirstDays,
-    Meals,
-    Rebate,
-    Sorry,
-    Battles = 16,
-    Paying = 18,
-    Weekdays = 20,
-    MonthDays,
-    Tasks1,
-    Keys = 27,
+enum Act {
+    Login = int(EActivityType::LimitedLogin),
+    Exchange = int(EActivityType::LimitedExchange),
+    GiftCodes = int(EActivityType::CDKey),
+    Share = int(EActivityType::ShareExchange),
+    Lanterns = int(EActivityType::CollectExchange),
+    FirstDays = int(EActivityType::NewBirdSignIn),
+    Meals = int(EActivityType::LimitedDateLogin),
+    Sorry = int(EActivityType::Reward),
+    Battles = int(EActivityType::LimitedCombat),
+    Paying = int(EActivityType::PayReward),
+    Weekdays = int(EActivityType::WeekLoopActivity),
+    MonthDays = int(EActivityType::MonthLoopActivity),
+    Tasks1 = int(EActivityType::LimitedExchangeTask_1),
+    Keys = int(EActivityType::CollectExchange_1),
     Trading = 1000   // beside the rewards of an activity: how often something was exchanged in it
 };
 
@@ -409,14 +409,13 @@ const struct Code {
 } codes[] = {{"HARBOUR", always, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
              {"SUNRISE", 20260101, {{K::Gold, 100001, 10}}}};
 int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
-    constexpr int codeRewards = 4;
     const std::string word = request.GiftKey.value_or("");
     const auto code = std::ranges::find(codes, word, &Code::word);
     if (code == std::end(codes)) return CodeInvalid;
     if (code->lastDay < ToDay()) return CodeExpired;
     const int number = int(code - codes);
-    if (TimesTaken(world, *client.role, codeRewards, number)) return CodeUsed;
-    Note(world, *client.role, codeRewards, number, 0, 1);
+    if (TimesTaken(world, *client.role, GiftCodes, number)) return CodeUsed;
+    Note(world, *client.role, GiftCodes, number, 0, 1);
     answer.HasGifts = true;
     GiveAll(world, *client.role, code->gifts, answer.Gifts);
     return Done;
