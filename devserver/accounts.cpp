@@ -39,6 +39,7 @@ std::string Accounts::GiveToken(Role role) {
     const std::string token = RandomText(32);
     database_.Do("INSERT OR REPLACE INTO tokens (role, digest, expires) VALUES (?, ?, ?)", role,
                  TokenDigest(token), SystemTime::Utc() + tokenLife);
+    given_.insert(role);
     return token;
 }
 std::optional<Role> Accounts::TakeToken(std::string_view role, std::string_view token) const {
@@ -49,9 +50,5 @@ std::optional<Role> Accounts::TakeToken(std::string_view role, std::string_view 
 }
 void Accounts::KeepToken(Role role) {
     database_.Do("UPDATE tokens SET expires = ? WHERE role = ?", SystemTime::Utc() + tokenLife, role);
-}
-bool Accounts::ComesBack(Role role, std::string_view token) {
-    std::string digest = TokenDigest(token);
-    return std::exchange(entered_[role], digest) == digest;
 }
 }   // namespace DevServer

@@ -1,12 +1,14 @@
 #pragma once
 #include "devserver/database.h"
 #include "devserver/passwords.h"
-#include <map>
+#include "net/messages/answer_codes.h"
 #include <optional>
+#include <set>
 
 // Who may play. Of passwords and tokens the database has only digests, so that nobody who reads it can log
 // in.
 namespace DevServer {
+using namespace AnswerCode;
 
 using Role = std::int64_t;   // the id of an account's one role on this server
 
@@ -28,11 +30,11 @@ public:
     std::string GiveToken(Role role);
     std::optional<Role> TakeToken(std::string_view role, std::string_view token) const;
     void KeepToken(Role role);
-    bool ComesBack(Role role, std::string_view token);   // he has been let in with it before
+    bool IsNew(Role role) { return given_.erase(role) > 0; }   // his token, which nobody has come in with
 
 private:
     Database& database_;
     const bool beginners_;
-    std::map<Role, std::string> entered_;   // the digest of the token with which each came in last
+    std::set<Role> given_;   // tokens since the server's start, with which their roles haven't come yet
 };
 }   // namespace DevServer

@@ -130,11 +130,10 @@ void Keep(World& world, Role role, int playing, int guess, int jeton, float odds
 
 int QueryActivity(World& world, Connection& client, const QueryBetGameActivityRequest&,
                   QueryBetGameActivityResponse& answer) {
-    using std::chrono::days;
     auto& told = answer.Res;
     told.Id = 1;
-    told.StartTime = Written(LobbyNow().Date() + days(-3));
-    told.EndTime = Written(LobbyNow().Date() + days(25));
+    told.StartTime = std::to_string(YearBegin());
+    told.EndTime = std::to_string(YearEnd());
     told.Jeton = Tokens(world, *client.role);
     for (Rows record =
              world.database.Query((std::string(columns) + "role = ? ORDER BY time").c_str(), *client.role);
@@ -150,8 +149,8 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
     const DateTime today = LobbyNow().Date();
     auto& daily = answer.Res.DailyGuessing;
     auto& last = answer.Res.WinnerGuessing;
-    daily.StartTime = Written(today + days(-3));
-    daily.EndTime = Written(today + days(25));
+    daily.StartTime = std::to_string(YearBegin());
+    daily.EndTime = std::to_string(YearEnd());
     last.StartTime = Written(Monday());
     last.EndTime = Written(Monday() + days(7));
     for (int i = 0; i < matchesADay; ++i) {

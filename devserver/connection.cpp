@@ -148,14 +148,19 @@ std::string Connection::Answer(int id, std::string_view body) {
     return done || reply.code != Done ? reply.text : refused;
 }
 
-void Connection::Push(int id, const GameMsg::JsonMessage& message) {
-    out += PackPush(id, Spoken(message));
+void Connection::Push(int id, std::string_view text) {
+    out += PackPush(id, text);
     ++told_, ++world_.told;
+}
+void Connection::Push(int id, const GameMsg::JsonMessage& message) { Push(id, Spoken(message)); }
+void Connection::TellAnswer(int id) {
+    const Reply reply = FindService(port_, id)->answer(world_, *this, "{}");
+    if (reply.code == Done) Push(id, reply.text);
 }
 void Connection::PushNews(int id, const GameMsg::JsonMessage& message, int which) {
     std::string text = Spoken(message);
     std::string& known = news_[{id, which}];
-    if (std::exchange(known, text) != text && !learns) Push(id, message);
+    if (std::exchange(known, text) != text && !learns) Push(id, known);
 }
 void Connection::Kick(std::string_view reason) {
     out += Pack(PackageType::Kick, Format(R"({{"reason":"{0}"}})", reason));

@@ -23,6 +23,7 @@ public:
     void Push(int id, const GameMsg::JsonMessage& message);
     // Not what the client was told last in the same way. `which`: of several that go by one id.
     void PushNews(int id, const GameMsg::JsonMessage& message, int which = 0);
+    void TellAnswer(int id);                             // unasked, what it would hear if it asked
     void Kick(std::string_view reason);                  // it is told why
     std::string Answer(int id, std::string_view body);   // empty: it has to be asked again
     std::int64_t Heard() const { return heard_; }   // when its last package came, by SystemTime::Steady()
@@ -41,11 +42,13 @@ public:
     std::optional<Role> role;               // whose token it has shown
     bool moved = true;                      // something has happened to the player; see progress.h
     bool follows = false, learns = false;   // he knows how far he is; he asks for it now, and isn't told
+    bool returns = false;                   // he has lost his connection, and doesn't ask for all anew
     bool knowsMedals = false;               // he has asked for those that he had: what comes then is new
     std::string reached;                    // the address at which it found us: we may listen at several
 
 private:
     bool Handle(const Package& package);   // false: it has to wait
+    void Push(int id, std::string_view text);
 
     World& world_;
     const Port port_;

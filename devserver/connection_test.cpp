@@ -42,6 +42,7 @@ TEST(DevServer, TokensLastForAWhileAndForOneRole) {
     EXPECT_EQ(accounts.TakeToken(id, token), role);
     EXPECT_FALSE(accounts.TakeToken(id, "guess"));
     EXPECT_FALSE(accounts.TakeToken(std::to_string(role + 1), token));
+    EXPECT_FALSE(Accounts(database).IsNew(role));   // he had it before that server's start
     time.Pass(9 * 60'000);
     accounts.KeepToken(role);
     time.Pass(9 * 60'000);
@@ -67,20 +68,18 @@ TEST(DevServer, WhoGuessesPasswordsWaits) {
     guess("ann", 3);
     EXPECT_FALSE(passwords.MayTry("ann", "here"));
     EXPECT_TRUE(passwords.MayTry("bob", "far away"));
-    time.Pass(4000);
+    time.Pass(2000);
     EXPECT_TRUE(passwords.MayTry("ann", "here"));
-    guess("ann", 30);
-    time.Pass(8000);
-    EXPECT_TRUE(passwords.MayTry("ann", "here"));   // her account isn't closed
+    guess("bob", 30);
+    guess("ann", 1);
     EXPECT_FALSE(passwords.MayTry("bob", "far away"));
-    passwords.WasRight("eve", "far away");
     EXPECT_TRUE(passwords.MayTry("eve", "far away"));   // she lives there, too
-    time.Pass(60'000);
-    EXPECT_TRUE(passwords.MayTry("bob", "far away"));
+    time.Pass(2000);
+    EXPECT_TRUE(passwords.MayTry("ann", "here"));   // her account isn't closed
 
     // Whoever wants her account from several places lets her go first, wherever she is.
     guess("ann", 1);
-    time.Pass(8000);
+    time.Pass(2000);
     EXPECT_TRUE(passwords.MayTry("ann", "here"));
     EXPECT_FALSE(passwords.MayTry("ann", "far away"));
 }

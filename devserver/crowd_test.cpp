@@ -1,6 +1,7 @@
 #include "base/format.h"
 #include "base/log.h"
 #include "devserver/server.h"
+#include "devserver/service.h"
 #include "devserver/test_caller.h"
 #include "native/reliable_udp.h"
 #include "native/voice/voice_protocol.h"
@@ -75,11 +76,12 @@ struct CrowdThreadsTest : testing::Test {
         });
     }
     // Says the same all the time, as fast as it is taken, and comes back when he is sent away.
-    void Pour(int port, const std::string& first, const std::string& then, bool reads) {
+    void Pour(int port, const std::string& first, const std::string& then, bool reads,
+              const std::string& from = "127.0.0.2") {
         std::vector<std::unique_ptr<Caller>> callers;
         while (!over) {
             if (callers.size() > 50) callers.erase(callers.begin());
-            callers.push_back(std::make_unique<Caller>(port, SOCK_STREAM, "127.0.0.2"));
+            callers.push_back(std::make_unique<Caller>(port, SOCK_STREAM, from));
             const int socket = callers.back()->Socket();
             callers.back()->Send(first);
             for (std::vector<char> bytes(65536); !over;) {
@@ -234,5 +236,45 @@ TEST_F(CrowdThreadsTest, NobodySpoilsTheEveningOfTheOthers) {
         EXPECT_GT(battles[i].heard, said / 5);                    // a frame for 2.5 sounds
         EXPECT_LT(battles[i].longest, std::chrono::seconds(2));   // there 0.06
     }
+}
+
+// He guesses passwords, and wants names that somebody else is just getting; she is behind the same router.
+TEST_F(CrowdThreadsTest, NobodyKeepsOthersOfHisHouseholdOut) {
+    const std::string hello = Pack(PackageType::Handshake), here = "127.0.0.1";
+    const auto registers = [](const char* name) {
+        return Asked(Id::OfficialOfficialRegister,
+                     Format(R"({{"account":"{0}","password":"secret"}})", name));
+    };
+    const auto logsIn = [](const char* name, const char* password) {
+        return Asked(Id::QueryServerLoadInfo,
+                     Format(R"({{"account":"{0}","lType":0,"password":"{1}","platform":0,"session":""}})",
+                            name, password));
+    };
+    const auto ask = [](const Caller& caller, const std::string& request) {
+        caller.Send(request);
+        return caller.Hear("\4\5{\"code\":");
+    };
+    const Caller wants[] = {Caller(server.LoginPort()), Caller(server.LoginPort())};
+    for (const Caller& caller : wants) caller.Send(hello + registers("wanted"));
+    for (int turn = 0; turn < 5; ++turn) server.Do([](World&) {});   // until both passwords are looked at
+    server.Do([](World& world) { world.accounts.Register("wanted", Passwords::Digest{}); });
+    for (const Caller& caller : wants) EXPECT_NE(caller.Hear(Format("{0}", int(NameTaken))), "");
+    server.Do([](World& world) {
+        for (int i = 0; i < 50; ++i) world.passwords.WasWrong("0", {127, 0, 0, 1});
+    });
+    std::thread guesses([&] { Pour(server.LoginPort(), hello, logsIn("0", "guess"), true, here); });
+
+    const Caller she(server.LoginPort());
+    she.Send(hello);
+    EXPECT_NE(ask(she, registers("ann")).find("{\"code\":0"), std::string::npos);
+    EXPECT_NE(ask(she, logsIn("ann", "secret")).find("{\"code\":0"), std::string::npos);
+    const Caller friends(server.LoginPort());   // who was never here before
+    server.Do([](World& world) { world.accounts.Register("bob", "secret"); });
+    friends.Send(hello);
+    EXPECT_NE(ask(friends, logsIn("bob", "secret")).find("{\"code\":0"), std::string::npos);
+    const Caller plays(server.LobbyPort());
+    EXPECT_NE(ask(plays, enters[0]).find("{\"code\":0"), std::string::npos);
+    over = true;
+    guesses.join();
 }
 }   // namespace

@@ -187,22 +187,34 @@ void Cups::SendSubstitutesIn(Room& room) {
         Push(world_, player, Id::PushRoomBeKicked, news);
     }
 }
+static void Describe(const Room& room, PushRoomSystemInviteCp& call) {
+    call.RoomId = room.id;
+    call.Roomsid = std::to_string(room.id);
+    call.Password = room.password;
+    call.Type = int(room.type);
+    call.Time = room.TimeLeft();
+}
+void Cups::CallAgain(Role player) const {
+    const auto member = Teams::MemberOf(world_, player);
+    const Match* const match = member ? cups_.back().Last(member->team) : nullptr;
+    const Room* const room = match ? world_.rooms.Find(match->room) : nullptr;
+    if (!room || !room->Gathers() || room->SeatOf(player) >= 0) return;
+    PushRoomSystemInviteCp call;
+    DevServer::Describe(*room, call);
+    Push(world_, player, Id::PushRoomSystemInviteCp, call);
+}
 void Cups::TellRoom(const Match& match, int flag) const {
     const Room* const room = world_.rooms.Find(match.room);
+    PushRoomSystemInviteCp call;
     PushCpRoomInfoUpdate news;
     news.Clear();
     news.CpType = 1;
     news.CpId = cups_.back().id;
     news.Flag = flag;
-    PushRoomSystemInviteCp call;
     if (room && flag == 1) {
         news.HasCpRoomInfo = true;
         DescribeRoom(*room, news.CpRoomInfo);
-        call.RoomId = room->id;
-        call.Roomsid = std::to_string(room->id);
-        call.Password = room->password;
-        call.Type = int(room->type);
-        call.Time = toGather;
+        DevServer::Describe(*room, call);
     }
     for (const Team team : match.teams) {
         if (team < 0) continue;

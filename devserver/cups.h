@@ -45,6 +45,7 @@ public:
     Match* MatchIn(const Room& room);
     int SeatFor(const Room& room, Role player) const;   // on his team's side; -1: there is none
     void Start(Room& room);                             // who is there plays
+    void CallAgain(Role player) const;                  // who was away while his match was called
     void End(const Room& room, const GameMsg::MsgPvpBattleResult* result);
 
     struct Described {

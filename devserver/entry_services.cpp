@@ -102,8 +102,7 @@ int Enter(World& world, Connection& client, const EnterEnterRequest& request, En
     if (!role) return BadToken;
     LetIn(world, client, *role);
     world.accounts.KeepToken(*role);
-    client.follows =
-        world.accounts.ComesBack(*role, *request.Token);   // he asks for little then, and is told the rest
+    client.returns = client.follows = !world.accounts.IsNew(*role) && request.IsReConnect;
     Describe(world, *role, answer.Res);
     return Done;
 }

@@ -1,5 +1,7 @@
 #include "base/format.h"
 #include "devserver/activities.h"
+#include "devserver/ladder.h"
+#include "devserver/mail.h"
 #include "devserver/records.h"
 #include "devserver/teams.h"
 #include "devserver/test_lobby.h"
@@ -155,7 +157,7 @@ TEST_F(GrowthTest, GivingUpPaysNoBetterThanPlaying) {
         Fight(200, seconds, alone);
         return Has(GoodsKind::Gold) - before;
     };
-    for (const auto& [seconds, gold] : {std::pair(900u, 120), {900u, 240}, {300u, 60}, {300u, 120}})
+    for (const auto& [seconds, gold] : {std::pair(900u, 132), {900u, 264}, {300u, 66}, {300u, 132}})
         EXPECT_EQ(earned(seconds), gold) << seconds;
     EXPECT_EQ(earned(900, true), 0);
     EXPECT_EQ(Number("SELECT count(*) FROM fought WHERE role = ?"), 5);
@@ -184,7 +186,7 @@ TEST_F(GrowthTest, AMedalEarnedWhileAwayIsNew) {
 
 // Whose connection was lost for a while asks for little when he comes back; who logs in asks for all.
 TEST_F(GrowthTest, WhoComesBackIsToldWhatIsNew) {
-    const auto hears = [&](const std::string& token) {
+    const auto hears = [&](const std::string& token, const char* what = R"("dailyTasks")") {
         Connection again(world, Connection::Port::Lobby);
         EXPECT_NE(
             again
@@ -194,11 +196,21 @@ TEST_F(GrowthTest, WhoComesBackIsToldWhatIsNew) {
                 .find(R"("code":0)"),
             std::string::npos);
         world.Update();
-        return LobbyServicesTest::Pushed(again).find(R"("dailyTasks")") != std::string::npos;
+        const std::string told = LobbyServicesTest::Pushed(again);
+        return told.find(what) != std::string::npos;
     };
     const std::string token = world.accounts.GiveToken(role);
     EXPECT_FALSE(hears(token));
     EXPECT_TRUE(hears(token));
+    Give(world, role, {GoodsKind::Hero, ladderHero});
+    SendMail(world, role, {.title = "A prize"});
+    for (const char* const what : {R"({"id":1016,)", "A prize"}) EXPECT_TRUE(hears(token, what)) << what;
+    const char* const limits = R"("runeMoneyDayNum":0)";
+    EXPECT_FALSE(hears(token, limits));   // she knows them
+    time.Pass(24 * 60 * 60 * 1000);
+    world.accounts.KeepToken(role);
+    EXPECT_TRUE(hears(token, limits));
+    EXPECT_FALSE(hears(token, limits));
     EXPECT_FALSE(hears(world.accounts.GiveToken(role)));
 }
 }   // namespace

@@ -1,7 +1,6 @@
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
 #include "devserver/player.h"
-#include "devserver/progress.h"
 #include "devserver/service.h"
 #include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -159,9 +158,4 @@ constexpr Service services[] = {
 }   // namespace
 
 std::span<const Service> HeroesServices() { return services; }
-void TellFreeHeroes(World& world, Role role) {
-    PushWeekFreeHeroUpdate push;
-    push.WeekFreeHeroes = {WeekFree()};
-    PushNews(world, role, Id::PushWeekFreeHeroUpdate, push);
-}
 }   // namespace DevServer

@@ -19,8 +19,9 @@ std::pair<int, int> DaysOf(int season);   // the first and the last; of no seaso
 void BeginSeason(World& world);           // once it is time, for everybody
 
 struct Ladder {
-    int score = 0;     // 0: he has never played for it
-    int highest = 0;   // this season; 0: he hasn't played yet
+    int score = 0;                                          // 0: he has never played for it
+    int highest = 0;                                        // this season; 0: he hasn't played yet
+    int Best() const { return std::max(score, highest); }   // also where a season has begun for him
     static int LevelOf(int score);
 };
 Ladder LadderOf(Database& database, Role role);
@@ -31,8 +32,8 @@ template <class M> void Describe(const Ladder& ladder, M& message) {
     message.LadderLevel = Ladder::LevelOf(ladder.score);
     message.LadderStatusFlag = ladder.score > 0;
     if constexpr (requires { message.MaxLadderScore; }) {
-        message.MaxLadderScore = ladder.highest;
-        message.MaxLadderLevel = Ladder::LevelOf(ladder.highest);
+        message.MaxLadderScore = ladder.Best();
+        message.MaxLadderLevel = Ladder::LevelOf(ladder.Best());
     }
 }
 }   // namespace DevServer

@@ -146,12 +146,11 @@ int QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRe
 }
 int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& request,
                GetLadderRewardResponse& answer) {
-    constexpr int notYet = 8721;
     const int level = Ladder::LevelOf(LadderOf(world.database, *client.role).highest);
     for (const auto& reward : rewards) {
         if (reward.level != request.LadderLev) continue;
         if (level < reward.level || !Note(world, *client.role, Seasons().back().id, reward.level))
-            return notYet;
+            return NoLadderReward;
         Give(world, *client.role, GoodsOf(reward, Seasons().back()));
         ListTaken(world, *client.role, answer.LadderRewardFlag);
         return Done;
@@ -161,12 +160,16 @@ int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& r
 
 // ---- A new season
 
+// Who has played before begins half way between the first rank and his last one.
+int StartAfter(int lastScore) { return firstScore + (lastScore - firstScore) / 2; }
 int QueryStart(World& world, Connection& client, const QueryPrimaryLadderRequest&,
                QueryPrimaryLadderResponse& answer) {
-    const Ladder ladder = LadderOf(world.database, *client.role);
     answer.SeasonId = Seasons().back().id;
-    answer.PrimaryLadderScore = ladder.score;
-    answer.PrimaryLadderLevel = Ladder::LevelOf(ladder.score);
+    Rows last = world.database.Query(
+        "SELECT score FROM ladder WHERE role = ? AND season < ? ORDER BY season DESC LIMIT 1", *client.role,
+        answer.SeasonId);
+    if (last.Next()) answer.PrimaryLadderScore = StartAfter(int(last.Number(0)));
+    answer.PrimaryLadderLevel = Ladder::LevelOf(answer.PrimaryLadderScore);
     return Done;
 }
 int QueryLast(World& world, Connection& client, const QueryLastSeasonHonorRequest&,
@@ -204,15 +207,6 @@ int QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReques
     return Done;
 }
 
-// Of the settings that a client has asked for, only this changes while he is there.
-void TellSeason(Connection& client, const Season& now) {
-    QueryServerConfigResponse news;
-    news.Clear();
-    news.HasSeasonInfo = true;
-    news.SeasonInfo.SeasonId = now.id;
-    news.SeasonInfo.BeginTime = now.begin;
-    client.Push(Id::QueryServerConfig, news);
-}
 void TellLadder(World& world, Role role, const Ladder& now) {
     PushRoleUpdate news;
     news.Clear();
@@ -239,8 +233,16 @@ std::span<const Season> Seasons() {
     const auto next = std::ranges::upper_bound(all, std::max(Today(), all.front().begin), {}, &Season::begin);
     return {all.begin(), next};
 }
-// Who has played before begins half way between the first rank and his last one. What he had reached and
-// not taken comes by mail.
+// Of the settings that a client has asked for, only this changes while he is there.
+void TellSeason(World& world, Role role) {
+    QueryServerConfigResponse news;
+    news.Clear();
+    news.HasSeasonInfo = true;
+    news.SeasonInfo.SeasonId = Seasons().back().id;
+    news.SeasonInfo.BeginTime = Seasons().back().begin;
+    PushNews(world, role, Id::QueryServerConfig, news);
+}
+// What somebody had reached and not taken comes by mail.
 void BeginSeason(World& world) {
     const Season& now = Seasons().back();
     if (world.season == now.id) return;
@@ -255,7 +257,7 @@ void BeginSeason(World& world) {
          row.Next();)
         players.push_back({row.Number(0), int(row.Number(1)), int(row.Number(2)), int(row.Number(3))});
     for (const auto& [role, season, score, highest] : players) {
-        const int start = firstScore + (score - firstScore) / 2;
+        const int start = StartAfter(score);
         world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, ?, 0)", role,
                           now.id, start);
         TellLadder(world, role, {start, 0});
@@ -267,7 +269,7 @@ void BeginSeason(World& world) {
                 !Note(world, role, season, reward.level))
                 continue;
             some = true;
-            const Goods goods = GoodsOf(reward, *ended);
+            const Goods goods = Instead(world, role, GoodsOf(reward, *ended));
             if (IsOnce(goods.kind))   // letters can't show a hero or a skin
                 Give(world, role, goods);
             else
@@ -275,8 +277,6 @@ void BeginSeason(World& world) {
         }
         if (some) SendMail(world, role, mail);
     }
-    for (Connection* const client : world.connections)
-        if (client->role && world.season) TellSeason(*client, now);
     world.season = now.id;
     if (now.id == Table().back().id)
         EngineError("No season of the ladder follows the one that ends on {0}: ladderseason.json lacks it",
@@ -300,7 +300,7 @@ int CountRanked(World& world, Role role, bool won) {
     // Defeats cost more the higher he stands, so that each finds his place.
     const int gain = 30, loss = std::max(5, 15 + (score - firstScore) / 50);
     Ladder now{std::max(1, score + (won ? gain : -loss)), 0};
-    now.highest = std::max(now.score, before.highest);
+    now.highest = std::max(now.score, before.Best());
     world.database.Do("INSERT OR REPLACE INTO ladder (role, season, score, highest) VALUES (?, ?, ?, ?)",
                       role, Seasons().back().id, now.score, now.highest);
     TellLadder(world, role, now);

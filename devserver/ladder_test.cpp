@@ -57,6 +57,50 @@ TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
     EXPECT_NE(take(), Done);
 }
 
+// What he is told of himself, and what she reads of him wherever his rank is shown.
+TEST_F(LadderTest, ANewSeasonBeginsAlikeOnEveryPage) {
+    GoTo(20261231);
+    const Role other = *bob.role;
+    const int ended = Seasons().back().id;
+    world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, 2600, 2640)", other,
+                      ended);
+    Give(world, other, {GoodsKind::Skin, Seasons().back().skin});
+    world.database.Do("INSERT INTO friends (role, friend) VALUES (?, ?)", player, other);
+    world.database.Do(
+        "INSERT INTO legions (name, medal, manifesto, formed, until) VALUES ('O', 1, '', 1, 0)");
+    world.database.Do("INSERT INTO teams (name, short, medal) VALUES ('Owls', 'O', 1)");
+    for (const Role member : {player, other}) {
+        world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) "
+                          "VALUES (?, 1, 1, 0, 0)",
+                          member);
+        world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, 1, 1, 0)", member);
+    }
+    GoTo(20270101);
+    const std::string told = Pushed(bob), uid = std::to_string(other);
+    EXPECT_NE(told.find(R"("maxLadderLevel":18)"), told.npos) << told;
+    EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::FriendQueryAll))),
+              std::string::npos);   // he may be away
+    for (const auto& [id, request] : {std::pair(Id::FriendQueryAll, std::string("{}")),
+                                      {Id::LegionQueryLegionMembers, std::string(R"({"legionId":"1"})")},
+                                      {Id::QueryMyBattleTeamMember, std::string("{}")},
+                                      {Id::ObserveUserInfoByUid, Format(R"({{"uid":"{0}"}})", uid)}}) {
+        const std::string answer = ann.Answer(id, request);
+        for (const char* const part : {R"("ladderLevel":18)", R"("ladderStatusFlag":1)"})
+            EXPECT_NE(answer.find(part), answer.npos) << part << answer;
+    }
+    // The skin that he has already comes as fragments, which the letter shows.
+    Rows chips = world.database.Query("SELECT count FROM mailGoods JOIN mails ON mail = mails.id WHERE "
+                                      "role = ? AND mailGoods.id = ? AND count = ?",
+                                      other, int(SkinChip), skinChips);
+    EXPECT_TRUE(chips.Next());
+
+    CountRanked(world, other, false);   // no new rank: where he began counts as his highest
+    EXPECT_EQ(Ladder::LevelOf(LadderOf(world.database, other).score), 17);
+    EXPECT_EQ(LadderOf(world.database, other).highest, 1800);
+    EXPECT_NE(bob.Answer(Id::QueryPrimaryLadder, "{}").find(R"("primaryLadderScore":1800)"),
+              std::string::npos);
+}
+
 // The season after the last one of the table has to be written into it.
 TEST_F(LadderTest, TheYearsSeasonsFollowOneAnother) {
     GoTo(20271231);

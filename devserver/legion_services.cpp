@@ -23,14 +23,6 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
-enum {
-    NotInLegion = 10026,
-    NoMoreLegions = 10028,
-    NotBeingFounded = 10055,
-    HasApplied = 10056,
-    NoSuchApplicant = 10058,
-    IsFull = 10059
-};
 constexpr int supporters = 5;         // that a new one needs
 constexpr int alone = 20, days = 2;   // seconds until computer players help; days until it has to be founded
 constexpr int foundingPrice = 200, lastLevel = 5;
@@ -130,9 +122,6 @@ int PlaceOf(World& world, Legion legion) {   // by this week's activity
 
 template <class M> void DescribeMember(World& world, const Player& player, M& told) {
     Describe(player, told);
-    const Ladder ladder = LadderOf(world.database, player.id);
-    told.LadderLevel = Ladder::LevelOf(ladder.score);
-    told.LadderStatusFlag = ladder.highest > 0;
     DescribeState(world, player.id, told);
     Rows row = world.database.Query("SELECT title, week, active, joined FROM legionMembers WHERE role = ?",
                                     player.id);
@@ -398,7 +387,7 @@ int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedB
     isIn = invited && his->Leads();
     if (!isIn && (switches & Closed || !fits)) return Refused;
     isIn |= (switches & Unchecked) != 0;
-    if (isIn) return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(IsFull);
+    if (isIn) return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(LegionIsFull);
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
             role, legion, invited ? inviter : 0, Now()))
@@ -652,9 +641,6 @@ int QueryApplicants(World& world, Connection& client, const LegionQueryApplicant
         if (!player) continue;
         auto& told = AddTo(answer.Res);
         Describe(*player, told);
-        const Ladder ladder = LadderOf(world.database, player->id);
-        told.LadderLevel = Ladder::LevelOf(ladder.score);
-        told.LadderStatusFlag = ladder.highest > 0;
         told.ApplyTime = int(row.Number(2));
         if (const auto invitor = FindPlayer(world.database, row.Number(1))) {
             told.RecId = std::to_string(invitor->id);
@@ -680,7 +666,7 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
         if (Join(world, mine->legion, *player, LegionRank::Member))
             code = Done;   // whoever finds no place after him stays in the list
         else if (code != Done)
-            code = IsFull;
+            code = LegionIsFull;
     }
     return code;
 }

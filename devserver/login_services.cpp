@@ -63,7 +63,10 @@ int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& re
 int Register(World& world, Connection& client, const OfficialOfficialRegisterRequest& request,
              OfficialOfficialRegisterResponse&) {
     if (request.Account->empty() || request.Account->size() > 64 || request.Password->empty()) return Refused;
-    if (world.accounts.PasswordOf(*request.Account)) return NameTaken;
+    if (world.accounts.PasswordOf(*request.Account)) {
+        world.passwords.Forget(client);   // somebody else may have got the name meanwhile
+        return NameTaken;
+    }
     const auto password = world.passwords.Make(client, *request.Password);
     if (!password) return Later;
     if (!world.accounts.Register(*request.Account, *password)) return NameTaken;

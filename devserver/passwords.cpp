@@ -13,7 +13,7 @@ bool IsReady(const std::future<Passwords::Digest>& digest) {
 
 std::optional<Passwords::Digest> Passwords::Make(const Connection& who, const std::string& password,
                                                  const std::string& salt) {
-    constexpr int atOnce = 2;   // for one network
+    constexpr std::size_t atOnce = 2;   // for one network
     // For all together: battles and the lobby need the processor, too.
     static const auto most = std::max<std::size_t>(std::thread::hardware_concurrency() / 2, atOnce);
     const auto own = std::ranges::find_if(jobs_, [&](const Job& job) {
@@ -22,9 +22,13 @@ std::optional<Passwords::Digest> Passwords::Make(const Connection& who, const st
     if (own == jobs_.end()) {
         Forget(who);   // he has asked for something else before
         std::erase_if(jobs_, [](const Job& job) { return !job.who && IsReady(job.digest); });
-        const auto running =
-            std::ranges::count_if(jobs_, [](const Job& job) { return !IsReady(job.digest); });
-        if (std::size_t(running) < most && std::ranges::count(jobs_, who.network, &Job::network) < atOnce)
+        std::size_t running = 0, here = 0;   // what is done waits for whoever has asked, in nobody's way
+        for (const Job& job : jobs_) {
+            if (IsReady(job.digest)) continue;
+            ++running;
+            here += job.network == who.network;
+        }
+        if (running < most && here < atOnce)
             jobs_.push_back({&who, who.network, password, salt, std::async(std::launch::async, [=] {
                                  const std::string used = salt.empty() ? RandomText(16) : salt;
                                  return Digest{used, PasswordDigest(password, used)};
@@ -48,16 +52,20 @@ bool Passwords::MayTry(const std::string& account, const std::string& network) c
     };
     const Home home(account, network);
     if (homes_.contains(home)) return free(both_, home);
-    constexpr int turn = 1000;   // milliseconds: those who were wrong here let others go first
-    return free(accounts_, account, both_.contains(home) ? turn : 0) && free(networks_, network);
+    // Those who were wrong here let others go first.
+    constexpr int turn = 1000;   // milliseconds
+    const bool wrong = both_.contains(home);
+    return free(accounts_, account, wrong ? turn : 0) && (!wrong || free(networks_, network));
 }
 void Passwords::WasWrong(const std::string& account, const std::string& network) {
     // Whose account it is has to get in, too, and players behind one router share its address.
+    // So nobody waits for long: as many as may stand there before him have one guess each.
+    constexpr int longest = 2;   // seconds
     if (!homes_.contains({account, network})) {
-        Note(accounts_, account, 5, 8);
-        Note(networks_, network, 20, 60);
+        Note(accounts_, account, 5, longest);
+        Note(networks_, network, 20, longest);
     }
-    Note(both_, {account, network}, 5, 8);
+    Note(both_, {account, network}, 5, longest);
 }
 template <class Who>
 void Passwords::Note(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest) {

@@ -66,7 +66,8 @@ int CreateOrder(World& world, Connection& client, const PayCreateOrderRequest& r
     return Done;
 }
 
-void Credit(World& world, Role role, std::string_view order, const Product& product) {
+void Credit(World& world, Connection& client, std::string_view order, const Product& product) {
+    const Role role = *client.role;
     Give(world, role, {GoodsKind::Diamonds, 0, product.diamonds});
     Rows paid =
         world.database.Query("UPDATE roles SET paid = paid + ?2, payRewardState = CASE payRewardState "
@@ -87,6 +88,7 @@ void Credit(World& world, Role role, std::string_view order, const Product& prod
     result.Pay = result.Emoney = product.diamonds;
     result.TotalPay = int(paid.Number(0));
     Push(world, role, Id::PushPayResult, result);
+    client.TellAnswer(Id::HeroQueryLimitedFreeHeroList);   // players with a VIP level have more of them
 }
 // Whether a receipt is from a desktop's shop, and new.
 bool IsNewReceipt(World& world, const std::string& text) {
@@ -105,13 +107,12 @@ int NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessReques
     order = {};
     if (product == std::end(products)) return Done;
     if (!world.payments.erase(*request.ChannelCustom)) {
-        constexpr int costsMoney = 1205;
         if (!IsNewReceipt(world, *request.ChannelCustom)) return Done;
-        if (!world.options.address.starts_with("127.")) return costsMoney;
+        if (!world.options.address.starts_with("127.")) return NoPayments;
     }
     world.database.Do("DELETE FROM orders WHERE id = ?",
                       parseNumber<std::int64_t>(*request.CpOrderId).value_or(0));
-    Credit(world, *client.role, *request.CpOrderId, *product);
+    Credit(world, client, *request.CpOrderId, *product);
     return Done;
 }
 int QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,

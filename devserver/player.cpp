@@ -37,7 +37,7 @@ std::optional<Player> FindPlayer(Database& database, Role role) {
                   int(found.Number(7)),
                   int(found.Number(8)),
                   Ladder::LevelOf(int(found.Number(9))),
-                  Ladder::LevelOf(int(found.Number(10))),
+                  Ladder::LevelOf(int(std::max(found.Number(9), found.Number(10)))),
                   found.Text(11),
                   int(found.Number(12))};
 }

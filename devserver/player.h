@@ -15,7 +15,7 @@ struct Player {
     int lookFace, headFrame, sex, level, vipLevel;
     std::string customLookFace;
     int headgear, auth;
-    int ladderLevel, maxLadderLevel;   // of this season; 0: he hasn't played for it
+    int ladderLevel, maxLadderLevel;   // of this season; 0: he has never played for it
     std::string voice;                 // a voice actor's recording
     int fans;                          // who follow him
 };

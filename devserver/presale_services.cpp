@@ -1,16 +1,14 @@
-#include "base/date_time.h"
-#include "devserver/goods.h"
-#include "devserver/service.h"
+#include "devserver/activities.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// The pre-sale of a hero. It has always just begun, and what one books can be taken at once.
+// The pre-sale of a hero. It runs all the year, and what one books can be taken at once.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int copies = 100, price = 320, fullPrice = 880, noDiamonds = 9266;
+constexpr int copies = 100, price = 320, fullPrice = 880;
 constexpr Goods bundle[] = {{GoodsKind::Hero, 1011},
                             {GoodsKind::Skin, 101101},
                             {GoodsKind::Item, HeroChip, 30},
@@ -48,14 +46,11 @@ void Tell(World& world, Role role) {
 
 int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest&,
           GetPresaleGoodsActivityResponse& answer) {
-    using std::chrono::days;
-    const auto time = [](days from) { return (DateTime::Now().Date() + from).ToString("yyyyMMdd'_'HHmmss"); };
     const Booked booked = BookedBy(world, *client.role);
     auto& offer = answer.Res;
     offer.Id = 1;
-    offer.StartTime = offer.OpenTime = time(days(-1));
-    offer.EndTime = time(days(5));
-    offer.CloseTime = time(days(10));
+    offer.StartTime = offer.OpenTime = std::to_string(YearBegin());
+    offer.EndTime = offer.CloseTime = std::to_string(YearEnd());
     offer.Price = fullPrice;
     offer.RealPrice = price;
     offer.TotalNum = copies;
@@ -72,7 +67,7 @@ int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest
 int Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPresaleGoodsResponse&) {
     const Role role = *client.role;
     if (BookedBy(world, role).booked || Sold(world) >= copies) return Refused;
-    if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return noDiamonds;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamondsForEvent;
     world.database.Do("INSERT INTO booked (role) VALUES (?)", role);
     Tell(world, role);
     return Done;

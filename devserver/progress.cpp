@@ -3,27 +3,51 @@
 #include "devserver/connection.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
+#include "net/messages/lobby_msg_proto.h"
 
 namespace DevServer {
+using Id = GameMsg::ELobbyMsgProto;
 constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWorldTask, TellAchievements,
                                             TellEvents, TellEggs,        TellBetTasks,  TellDiceTasks,
                                             TellScore,  TellStatuses,    TellLooks};
-constexpr void (*ofTheDay[])(World&, Role) = {TellSignIn,    TellGames,     TellLimits,    TellFreeHeroes,
-                                              TellAllHeroes, TellLotteries, TellRuneDraws, TellTogether};
+constexpr void (*ofTheDay[])(World&, Role) = {TellSeason, TellSignIn,    TellGames,
+                                              TellLimits, TellLotteries, TellRuneDraws};
+// What clients ask for only as they log in: what else begins anew with a day, or with a season, as the ranks
+// of friends; and what others, or the end of something, may have brought while the connection was lost.
+constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList,
+                                 Id::ActivityQueryAllActivity,
+                                 Id::GetAllHerosAllSkinsAct,
+                                 Id::GetWorIdTaskInfo,
+                                 Id::FriendQueryAll,
+                                 Id::QueryMyBattleTeamMember},
+              askedOnce[] = {Id::HeroQueryHeroes,         Id::HeroQuerySkins,
+                             Id::HeroQueryExtensions,     Id::QueryAllLookHeadBox,
+                             Id::QueryAllEyeSkins,        Id::EmailQueryEmails,
+                             Id::QuerySelfBattleTeamInfo, Id::QueryMyBattleTeamMember,
+                             Id::QueryAllCompetition,     Id::QueryBetGameActivity};
 
 void TellProgress(World& world) {
-    const int last = std::exchange(world.today, Today());
-    const bool isNewDay = last && last != world.today;
+    const int today = Today();
     for (Connection* const client : world.connections) {
+        if (!client->role || client->closed) continue;
+        const Role role = *client->role;
+        int& heard = world.days[role];
+        const bool isNewDay = client->follows && heard != today;
         if (!isNewDay && client->IsAhead()) continue;   // later
-        const bool moved = std::exchange(client->moved, false);
-        if (!client->role || client->closed || (!moved && !isNewDay)) continue;
+        if (!std::exchange(client->moved, false) && !isNewDay) continue;
+        heard = today;
         // Who has just come asks for all of it himself.
         const std::int64_t begin = SystemTime::Steady();
         client->learns = !std::exchange(client->follows, true);
+        if (std::exchange(client->returns, false)) {
+            for (const int id : askedOnce) client->TellAnswer(id);
+            world.cups.CallAgain(role);
+        }
         if (isNewDay)   // at which clients set their counts to nothing
-            for (const auto tell : ofTheDay) tell(world, *client->role);
-        for (const auto tell : counts) tell(world, *client->role);
+            for (const auto tell : ofTheDay) tell(world, role);
+        for (const auto tell : counts) tell(world, role);
+        if (isNewDay)
+            for (const int id : askedOfTheDay) client->TellAnswer(id);
         client->learns = false;
         client->Took(SystemTime::Steady() - begin);
     }

@@ -11,13 +11,11 @@ void TellProgress(World& world);   // several times a second
 
 // What begins anew with a day.
 void TellSignIn(World& world, Role role);
-void TellGames(World& world, Role role);    // the shooter and the dice board
-void TellLimits(World& world, Role role);   // of what the shop sells
-void TellFreeHeroes(World& world, Role role);
-void TellAllHeroes(World& world, Role role);   // who can be played at the weekend
+void TellGames(World& world, Role role);       // the shooter and the dice board
+void TellLimits(World& world, Role role);      // of what the shop sells
 void TellLotteries(World& world, Role role);   // what is left of a day's draws
 void TellRuneDraws(World& world, Role role);
-void TellTogether(World& world, Role role);   // what all players do this month
+void TellSeason(World& world, Role role);   // of the ladder
 
 void TellTasks(World& world, Role role);
 void TellNewbieTasks(World& world, Role role);

@@ -134,6 +134,7 @@ int QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRa
     auto& mine = AddTo(answer.Res);
     Describe(LadderOf(world.database, role), mine);
     mine.Rank = rank ? rank : -1;
+    mine.LadderStatusFlag = rank > 0;   // whether he plays in this season
     return Done;
 }
 int QueryKing(World& world, Connection& client, const RankListGetKingRankRequest&,

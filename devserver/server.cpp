@@ -45,6 +45,19 @@ std::size_t MostClients() {
 }
 
 int PortOf(int listener) { return SocketAddress::Of(listener).Port(); }
+
+// For TCP and UDP. A port that is free for one may be taken for the other: if any will do, it tries the next.
+std::pair<int, int> ListenForBoth(const std::string& address, int port) {
+    for (int tries = port ? 1 : 100;; --tries) {
+        const int listener = Listen(address, port);
+        try {
+            return {listener, Listen(address, PortOf(listener), SOCK_DGRAM)};
+        } catch (const std::system_error&) {
+            close(listener);
+            if (tries == 1) throw;
+        }
+    }
+}
 }   // namespace
 
 // A socket with the client at its other end.
@@ -115,10 +128,9 @@ struct Server::Client {
 };
 
 Server::Server(const Options& options) : world_(options) {
-    listeners_[0] = Listen(options.address, options.loginPort);
+    std::tie(listeners_[0], echo_) = ListenForBoth(options.address, options.loginPort);
     listeners_[1] = Listen(options.address, options.lobbyPort);
     loginPort_ = PortOf(listeners_[0]);
-    echo_ = Listen(options.address, loginPort_, SOCK_DGRAM);
     world_.lobbyPort = PortOf(listeners_[1]);
     const int watchers = Listen(options.address, options.watchPort);
     watching_ = std::make_unique<WatchPort>(watchers, world_.battles);

@@ -4,19 +4,7 @@
 
 namespace DevServer {
 
-// What an answer says that isn't as the player wished it.
-enum Code {
-    Later = -1,   // nothing is answered yet: it will be asked again
-    Done = 0,
-    Refused = 1,
-    NoSuchAccount = 1003,
-    NoTurn = 1023,   // in the queue
-    LoginFailed = 1100,
-    BadToken = 3001,
-    NameTaken = 3007,
-    HasRole = 8001,
-    NothingToDo = 8010
-};
+constexpr int Later = -1;   // the code of an answer that isn't there yet: it will be asked again
 
 // What the server does with a request. The function gets the request read and the answer to fill, and returns
 // the answer's code:
@@ -65,15 +53,6 @@ template <class A> constexpr Service Nothing(int id) {
                 answer.Clear();
                 return Reply{Done, Spoken(answer)};
             }};
-}
-
-// Tells somebody, unasked, what he would hear if he asked.
-template <class Q, class A>
-void TellAnswer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Role role, int id) {
-    Connection* const client = world.Find(role);
-    A answer;
-    answer.Clear();
-    if (client && fill(world, *client, Q(), answer) == Done) client->Push(id, answer);
 }
 
 // A new record in an answer's list.

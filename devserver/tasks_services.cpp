@@ -334,7 +334,6 @@ constexpr Service services[] = {
 
 std::span<const Service> TasksServices() { return services; }
 
-void TellTogether(World& world, Role role) { TellAnswer(QueryWorld, world, role, Id::GetWorIdTaskInfo); }
 void TellWorldTask(World& world, Role role) {
     PushWorIdTaskUpsert push;
     push.Clear();

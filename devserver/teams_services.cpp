@@ -2,7 +2,6 @@
 #include "base/system_time.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
-#include "devserver/ladder.h"
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -90,10 +89,6 @@ template <class Info> void DescribeTeam(World& world, Team team, Info& info) {
 template <class Record> void DescribeMember(World& world, Role role, Record& record) {
     Database& data = world.database;
     if (const auto player = FindPlayer(data, role)) Describe(*player, record);
-    const Ladder ladder = LadderOf(data, role);
-    record.LadderLevel = Ladder::LevelOf(ladder.score);
-    record.MaxLadderLevel = Ladder::LevelOf(ladder.highest);
-    record.LadderStatusFlag = ladder.highest > 0;
     DescribeState(world, role, record);
     Rows row = data.Query("SELECT title, mainPosition, secondPosition FROM teamMembers WHERE role = ?", role);
     if (row.Next()) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "devserver/wire.h"
 #include "native/udp_relay.h"
+#include <chrono>
 #include <netinet/in.h>
 #include <poll.h>
 #include <stdexcept>
@@ -28,11 +29,13 @@ public:
     ~Caller() { close(socket_); }
     int Socket() const { return socket_; }
     void Send(std::string_view bytes) const { send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
-    // All that has come until there is `part` in it; empty: it never came, or the server has let him go.
+    // All that has come until there is `part` in it; empty: it doesn't come, or the server has let him go.
     std::string Hear(std::string_view part) const {
         std::string heard;
         char bytes[65536];
-        for (pollfd come{socket_, POLLIN, 0}; poll(&come, 1, 10'000) == 1;) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+        for (pollfd come{socket_, POLLIN, 0};
+             std::chrono::steady_clock::now() < end && poll(&come, 1, 10'000) == 1;) {
             const ssize_t size = recv(socket_, bytes, sizeof bytes, 0);
             if (size <= 0) return {};
             heard.append(bytes, std::size_t(size));

@@ -39,13 +39,13 @@ void World::Update() {
         place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
     }
     for (Connection* const connection : connections) connection->Update();
+    update("A new season", [&] { BeginSeason(*this); });   // before a match is settled in it
     update("What happens in rooms", [&] { rooms.Update(); });
     update("What happens in cups", [&] { cups.Update(); });
     update("What players bet on", [&] { EndPastMatches(*this); });
     update("Who is here", [&] { TellFriends(*this); });
     if (std::exchange(second_, now / 1000) != now / 1000)
         update("What happens in legions", [&] { UpdateLegions(*this); });
-    update("A new season", [&] { BeginSeason(*this); });
     update("How far players are", [&] { TellProgress(*this); });
 }
 

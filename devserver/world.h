@@ -56,7 +56,7 @@ struct World {
     std::map<Role, Place> places;                    // where players are, as they have told
     int betsUntil = 0;                               // the day before which all matches are over
     int lobbyPort = 0;                               // where the login server sends players
-    int today = 0;                                   // on which players have last heard how far they are
+    std::map<Role, int> days;                        // on which players have last heard how far they are
     int season = 0;                                  // of the ladder, that has begun for everybody
     int told = 0;                                    // messages that nobody had asked for
     std::string watchUrl;                            // where those who watch get their battles

@@ -5,6 +5,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/simulated_lobby_msg_proto.h"
 #include "net/ports.h"
+#include <set>
 
 namespace GameMsg {
 namespace {
@@ -12,6 +13,10 @@ using Table = std::unordered_map<std::string_view, const Receiver*>;
 Table& All() {
     static Table table;
     return table;
+}
+std::set<const Receiver*>& Listeners() {
+    static std::set<const Receiver*> listeners;
+    return listeners;
 }
 
 std::span<const MessageRow> RowsOf(RemoteType type) {
@@ -41,6 +46,11 @@ void Receiver::Process(Message& message, const Received& received) const {
         const int code = field ? *static_cast<const std::int32_t*>(At(&message, *field)) : 0;
         if (code != 0) return Ports::CommonWindows::ShowErrorCodeTip(code);
     }
+    Hand(message, received);
+    for (const Receiver* const listener : Listeners())
+        if (listener->fields == fields) listener->Hand(message, received);
+}
+void Receiver::Hand(Message& message, const Received& received) const {
     if (event) UIEventManager::Instance().RaiseUIEvent(event, argument ? argument(message) : EventArg());
     if (call) call(message, received);
 }
@@ -54,8 +64,14 @@ const Receiver* Receivers::Find(std::string_view message) {
     const auto found = All().find(message);
     return found == All().end() ? nullptr : found->second;
 }
+void Receivers::AddListeners(std::span<const Receiver> rows) {
+    for (const Receiver& row : rows) Listeners().insert(&row);
+}
 static const AtReset reset(Receivers::Clear);
-void Receivers::Clear() { All().clear(); }
+void Receivers::Clear() {
+    All().clear();
+    Listeners().clear();
+}
 
 Channel::Channel(std::span<const MessageRow> rows) {
     rows_.reserve(rows.size());

@@ -46,6 +46,9 @@ struct Receiver {
     std::int64_t GetFrame(const Message& message) const { return frame ? frame(message) : 0; }
 
     void Process(Message&, const Received&) const;
+
+private:
+    void Hand(Message&, const Received&) const;
 };
 
 template <class M> struct Receive : Receiver {
@@ -112,6 +115,8 @@ struct Receivers {
     // The rows live as long as the program. A message has one receiver: a second one throws.
     static void Add(std::span<const Receiver> rows);
     static const Receiver* Find(std::string_view message);
+    // Who else hears a message: after its receiver, and nothing of an error code that this has shown.
+    static void AddListeners(std::span<const Receiver> rows);
     static void Clear();   // for tests
 };
 

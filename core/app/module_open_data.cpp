@@ -2,7 +2,7 @@
 #include "base/game_logging.h"
 #include "base/game_time.h"
 #include "base/numbers.h"
-#include "engine/text/localization.h"
+#include "core/app/week_days.h"
 
 namespace {
 constexpr int secondsOfDay = 86400;
@@ -42,14 +42,7 @@ std::optional<DayPart> ModuleOpenData::GetDayPart(int index) const {
     if (index < 0 || index >= GetDayPartCount()) return std::nullopt;
     return dayParts_[std::size_t(index)];
 }
-std::string ModuleOpenData::GetWeekOpenStr() const {
-    constexpr const char* names[] = {"Sunday",   "Monday", "Tuesday", "Wednesday",
-                                     "Thursday", "Friday", "Saturday"};
-    std::string text;
-    for (const int day : weekDays_)
-        text = text.empty() ? LocalText(names[day]) : LocalText("Text.List", text, LocalText(names[day]));
-    return text;
-}
+std::string ModuleOpenData::GetWeekOpenStr() const { return WeekDayNames(weekDays_); }
 
 void ModuleOpenData::Clear() {
     TimerManager::Instance().RemoveTimer(std::exchange(checkTimer_, nullptr));

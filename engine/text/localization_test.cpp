@@ -66,5 +66,6 @@ TEST(Localization, WhatAServerSaysIsReadInThePlayersLanguage) {
     EXPECT_EQ(ToldText("A letter\tof somebody"), "A letter\tof somebody");
     LoadTexts("en");
     EXPECT_EQ(ToldText("Told.Hunt"), "Defeat heroes");
+    for (const char* const name : {"1", "Fail", "Title.Shop", ""}) EXPECT_EQ(ToldText(name), name);
 }
 }   // namespace

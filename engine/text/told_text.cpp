@@ -3,8 +3,9 @@
 #include "engine/text/localization.h"
 
 std::string ToldText(std::string_view told) {
+    if (!told.starts_with("Told.")) return std::string(told);
     const std::vector<std::string> words = Split(told, "\t");
-    std::string text = words.empty() ? std::string() : LocalText(words[0]);
+    std::string text = LocalText(words[0]);
     if (text.empty()) return std::string(told);
     for (std::size_t i = 1; i < words.size(); ++i) {
         const std::string place = '{' + std::to_string(i - 1) + '}';

@@ -3,11 +3,13 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/lists/ui_list.h"
 #include "devserver/connection.h"
-#include "devserver/goods.h"
+#include "devserver/mail.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/activity_kinds.h"
 #include "lobby/activities/login_activities.h"
+#include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/mail/email_data_mgr.h"
 #include "net/messages/activities.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -125,9 +127,16 @@ TEST_F(ActivitiesThreadsTest, EachDayHasItsGiftOnce) {
         world.Find(ann)->closed = true;
         time.Pass(13 * 60 * 60 * 1000);
         world.accounts.KeepToken(ann);
+        Give(world, ann, {DevServer::GoodsKind::Hero, DevServer::ladderHero});
+        SendMail(world, ann, {.title = "A prize"});
     });
     ASSERT_TRUE(Until([&] { return login() && login()->LoginNum == 2; })) << Story();
     GameUI::Window::player = nullptr;
+    EXPECT_TRUE(Until([] {   // what came meanwhile
+        const auto& letters = EmailDataMgr::Instance().GetEmailList();
+        return SummonerUserHeroManager::Instance().HasSummonerHero(DevServer::ladderHero) &&
+               !letters.empty() && letters.front()->title == "A prize";
+    })) << Story();
     GameUI::UIHelper::HidePanel(panel);
     Open(EActivityType::LimitedLogin);
     Tap(content, "ReceiveBtn");

@@ -3,13 +3,11 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "lobby/gameroom/competition.h"
 #include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_creators.h"
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_member.h"
-#include "net/messages/room_pushes.h"
 #include "net/messages/room_types.h"
 #include "net/messages/rooms.h"
 
@@ -146,55 +144,4 @@ void RoomBusiness::OnExitSelf(const RoomBeExitArgs& args) {
 }
 void RoomBusiness::OnKickOutSelf() { GameUI::UIHelper::ShowPanel(mainPanel); }
 void RoomBusiness::OnPermission() { GameUI::Window::Hint("Room.GetInvitePremission"); }
-
-// ---- Who sits where
-
-static Ref<SummonerInfo> GetSummonerInfo(const PushRoomPosInfoUpdate& push) {
-    const Ref<SummonerInfo> info = make<SummonerInfo>();
-    ReadMember(*info, push.Roomer);
-    info->RunePageNotifier.SetValue(push.RunePageId);
-    info->RunePageName = *push.RunePageName;
-    info->GeniusSkillId = push.GeniusSkillId;
-    info->PetId = push.PetId;
-    info->Headgear = push.Roomer.Headgear;
-    return info;
-}
-void RoomMsgAdapterBusiness::OnStart() {
-    Listen<&RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg>(Event::ROOM_MSG_UPDATE_POSINFO);
-}
-void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const EventArg& argument) {
-    const auto* const push = argument.As<PushRoomPosInfoUpdate>();
-    if (!push) return;
-    const Ref<Room> room = RoomMgr::Instance().GetRoom(push->RoomId);
-    if (!room)
-        return GameLogging::Info("Seats change in room {0}, which the client doesn't know", push->RoomId);
-    const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(push->Pos);
-    const std::string uid = seat ? seat->SummonerUid : "";
-    using enum MobaRoom::RoomAction;
-    switch (MobaRoom::RoomAction(push->Action)) {
-    case Enter:
-        return room->RaiseEvent(Event::ROOM_MSG_ENTER,
-                                RoomEnterArgs{.pos = push->Pos, .summonerInfo = GetSummonerInfo(*push)});
-    case Exit: return room->RaiseEvent(Event::ROOM_MSG_EXIT_OTHERS, RoomExitArgs{push->Pos, uid});
-    case SwitchPos:
-        return room->RaiseEvent(Event::ROOM_MSG_SWITCH_POS, RoomSwitchPosArgs{push->Pos, push->CurrentSeat});
-    case KickOut: return room->RaiseEvent(Event::ROOM_MSG_KICKOUT_OTHERS, RoomKickArgs{uid, push->Pos});
-    case ConfirmMatch:
-        return room->RaiseEvent(Event::ROOM_MSG_CONFIRM_MATCH, RoomConfirmMatchArgs{push->Pos, true});
-    case SelectAI:
-    case SelectHero:
-    case ConfirmSelectData: {
-        CompetitionSelectInfoArgs chosen{uid,
-                                         push->HeroId,
-                                         push->SkinId,
-                                         push->RunePageId,
-                                         *push->RunePageName,
-                                         push->GeniusSkillId,
-                                         push->PetId};
-        return GameEventManager::Instance().RaiseEvent(CompetitionEvent::COMPETITION_MSG_SELECTINFO, {},
-                                                       EventArg::Record(chosen));
-    }
-    default: return;
-    }
-}
 }   // namespace GameRoom

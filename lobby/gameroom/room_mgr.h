@@ -48,7 +48,7 @@ class RoomBusiness final : public BaseSceneBusiness {
     void OnKickOutSelf();
     void OnPermission();
 };
-class RoomMsgAdapterBusiness final : public BaseSceneBusiness {   // who sits where
+class RoomMsgAdapterBusiness final : public BaseSceneBusiness {   // hears what the lobby tells of them
     void OnStart() override;
     void OnReceiveUpdatePosMsg(const EventArg& push);
 };

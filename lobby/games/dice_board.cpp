@@ -69,12 +69,15 @@ void This::UpdateDice(const GameMsg::PushRichManDiceUpdate& push) {
     if (push.HasDiceNum) board_.DiceNum = push.DiceNum;
     if (push.HasDiceDayBuyNum) board_.DiceDayBuyNum = push.DiceDayBuyNum;
 }
-void This::UpdateRichBossTask(const GameMsg::PushRichManTaskUpsert& push) {
-    for (const auto& told : push.RichManTasks) {
-        Task& task = Known(board_.Tasks, told.Id);
+static void Take(const auto& tasks, auto& known) {
+    for (const auto& told : tasks) {
+        auto& task = Known(known, told.Id);
         task.Num = told.Num;
         task.Flag = told.Flag;
     }
+}
+void This::UpdateRichBossTask(const GameMsg::PushRichManTaskUpsert& push) {
+    Take(push.RichManTasks, board_.Tasks);
 }
 void This::UpdateCollectItem(const GameMsg::PushRichManItemUpdte& push) {
     Known(board_.Items, push.Id).Num = push.Num;
@@ -83,6 +86,7 @@ void This::UpdateCollectItem(const GameMsg::PushRichManItemUpdte& push) {
 void This::ResetDay(const GameMsg::PushRichManDailyReset& push) {
     board_.DiceDayBuyNum = push.DiceDayBuyNum;
     if (push.HasTasks) board_.Tasks.clear();
+    Take(push.Tasks, board_.Tasks);
 }
 void This::SetRollRoundData(const Roll& roll) {
     isFirstPlay = false;

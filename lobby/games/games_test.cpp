@@ -58,6 +58,14 @@ TEST_F(GamesThreadsTest, ThePieceWalksAsTheDieSays) {
                   In(board, "Piece")->Get<GameUI::UIImage>()->UiRect().PositionWorld());
     }
     Picture("dice_thrown");
+    const std::string buying = "LobbyRichBossBuyDicePanel";
+    GameUI::UIHelper::ShowPanel(buying);
+    Wait(10);
+    for (const auto& [typed, price] : {std::pair("3", 3), {"", 1}, {"2", 2}}) {   // not 12
+        Type(buying, "UIInputField", typed);
+        EXPECT_EQ(Text(buying, "Text"), std::to_string(price * data.DiceEmoney())) << typed;
+    }
+    Press(buying, "CloseButton");
     Press(board, "PlayBtn");
     EXPECT_EQ(told, "RichBossDiceNotEnough");
     Press(board, "GetBtn");
@@ -67,6 +75,15 @@ TEST_F(GamesThreadsTest, ThePieceWalksAsTheDieSays) {
     PressInRow("LobbyRichBossTaskPanel", "Content", 0, "GetButton");
     ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
     EXPECT_EQ(data.CurrentHaveDice(), 3);
+}
+
+// Whoever is there at midnight takes the new dice, also if he left yesterday's.
+TEST(DiceBoard, ANewDayBringsItsTasks) {
+    GameMsg::PushRichManDailyReset day;
+    day.Deserialize(R"({"diceDayBuyNum":0,"tasks":[{"id":1,"num":1,"flag":1}]})");
+    RichBossDataMgr::Instance().ResetDay(day);
+    EXPECT_TRUE(RichBossDataMgr::Instance().IsHaveTaskCanGot());
+    ResetSingletons();
 }
 
 TEST_F(GamesThreadsTest, TheLightStopsAtWhatWasDrawn) {

@@ -4,6 +4,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/forms/typed_amount.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
@@ -295,15 +296,16 @@ int LobbyRichBossBuyDicePanel::Most() const {
 }
 void LobbyRichBossBuyDicePanel::OnInit(UIPanel&) {
     input->SetValueChangeListener(bind<&LobbyRichBossBuyDicePanel::OnTyped>(this));
+    input->SetFinishListener(bind<&LobbyRichBossBuyDicePanel::OnTypedAll>(this));
 }
 void LobbyRichBossBuyDicePanel::OnTyped(const std::string& text) {
-    const int count = parseNumber<int>(text).value_or(1);
+    const int count = parseNumber<int>(text).value_or(0), most = std::max(Most(), 1);
     const RichBossEvent* const start = Board().GetDefaultEvent();
     const PropItemData* const die =
         start ? PropItemDataMgr::Instance().GetPropItemById(start->prop) : nullptr;
-    if (count > Most() && die)
+    if (count > most && die)
         Window::Hint(LocalText("NumLargeLimitAlertFormat", die->Name(), Most(), Board().DiceNumLimit()));
-    if (count != count_) SetCount(count);
+    ShowCount(TypedAmount(*input, most));
 }
 void LobbyRichBossBuyDicePanel::OnShow() {
     Listen<&LobbyRichBossBuyDicePanel::OnBought>(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
@@ -325,8 +327,11 @@ void LobbyRichBossBuyDicePanel::ShowLimit() {
         LocalText("RichBossBuyNumLimitFormat", Board().CostBuyNum(), Board().DayBuyDiceLimit()));
 }
 void LobbyRichBossBuyDicePanel::SetCount(int count) {
-    count_ = std::max(std::min(count, Most()), 1);
+    ShowCount(count);
     input->SetText(std::to_string(count_));
+}
+void LobbyRichBossBuyDicePanel::ShowCount(int count) {
+    count_ = std::max(std::min(count, Most()), 1);
     PriceText->SetText(std::to_string(count_ * Board().DiceEmoney()));
     for (UIButton* const more : {Add.get(), AddMax.get()}) UITools::SetButtonGray(more, count_ >= Most());
     UITools::SetButtonGray(Minus.get(), count_ < 2);

@@ -108,7 +108,9 @@ class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
     void OnShow() override;
     int Most() const;   // that he may buy now
     void OnTyped(const std::string& count);
+    void OnTypedAll() { SetCount(count_); }
     void SetCount(int count);
+    void ShowCount(int count);
     void OnAdd() { SetCount(count_ + 1); }
     void OnMinus() { SetCount(count_ - 1); }
     void OnAddMax() { SetCount(Most()); }

@@ -1,6 +1,6 @@
 #include "lobby/items/message_use_item_panel.h"
-#include "base/numbers.h"
 #include "core/events/ui_event_manager.h"
+#include "core/ui/forms/typed_amount.h"
 #include "lobby/items/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/items.h"
@@ -40,7 +40,8 @@ MessageUseItemParameter MessageUseItemParameter::CreateSell(const LobbyBagItemVi
 }
 
 void MessageUseItemPanel::OnInit(UIPanel&) {
-    inputField->SetFinishListener(bind<&MessageUseItemPanel::OnInput>(this));
+    inputField->SetValueChangeListener(bind<&MessageUseItemPanel::OnTyped>(this));
+    inputField->SetFinishListener(bind<&MessageUseItemPanel::OnTypedAll>(this));
 }
 void MessageUseItemPanel::OnShow() {
     parameter_ = GetIntentValue<MessageUseItemParameter>("Parameter");
@@ -75,13 +76,15 @@ void MessageUseItemPanel::ShowCurrency() {
 }
 
 void MessageUseItemPanel::SetCount(int count) {
-    currentCount_ = count;
     inputField->SetText(std::to_string(count));
+    ShowCount(count);
+}
+void MessageUseItemPanel::ShowCount(int count) {
+    currentCount_ = count;
     txtReward->SetText(std::to_string(std::int64_t(count) * parameter_.mPrice));
 }
-void MessageUseItemPanel::OnInput(const std::string& text) {
-    SetCount(
-        std::clamp(parseNumber<int>(text).value_or(currentCount_), 1, std::max(1, parameter_.mCountMax)));
+void MessageUseItemPanel::OnTyped() {
+    ShowCount(std::max(TypedAmount(*inputField, std::max(parameter_.mCountMax, 1)), 1));
 }
 void MessageUseItemPanel::OnOk() {
     const auto callback = parameter_.mCallback;

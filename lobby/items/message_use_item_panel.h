@@ -59,7 +59,9 @@ class MessageUseItemPanel final : public GameUI::UIPanelBusinessBase {
     void OnAdd() { SetCount(std::min(currentCount_ + 1, parameter_.mCountMax)); }
     void OnAddMax() { SetCount(parameter_.mCountMax); }
     void OnMin() { SetCount(std::max(currentCount_ - 1, 1)); }
-    void OnInput(const std::string& text);
+    void ShowCount(int count);
+    void OnTyped();
+    void OnTypedAll() { SetCount(currentCount_); }
     void OnOk();
 
     MessageUseItemParameter parameter_;

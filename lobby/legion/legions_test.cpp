@@ -80,6 +80,12 @@ protected:
         ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
         Wait(10);
     }
+    void CloseReward() {
+        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        Wait(60);
+        finger.Tap(Middle("OK"));
+        ASSERT_TRUE(Until([] { return !Shown("WindowGetItemPanel"); })) << Story();
+    }
     // A control of a row.
     void PressIn(const std::string& panel, const char* list, int index, const char* control) {
         ASSERT_TRUE(Visible(panel, list)) << panel;
@@ -97,7 +103,7 @@ protected:
 
 TEST_F(LegionsThreadsTest, FoundALegion) {
     const std::string info = "LobbyLegionInfoPanel", members = "LobbyLegionMemberPanel",
-                      applicants = "LobbyLegionRequireListPanel";
+                      applicants = "LobbyLegionRequireListPanel", donation = "LobbyLegionDonatePanel";
     StandInLobby();
     FoundLegion();
     EXPECT_EQ(Text(info, "TxtLegionName"), "Owls");
@@ -105,6 +111,19 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     EXPECT_EQ(Text(info, "TxtDeclaration"), "We play at night");
     EXPECT_EQ(Number("SELECT emoney FROM roles WHERE name = 'Ann'"), diamonds - 200);
     Picture("legion_info");
+
+    // Funds: what she types goes out, and too little doesn't.
+    Press(info, "BtnDonate");
+    Type(donation, "InputField", "5");
+    Press(donation, "BtnSend");
+    EXPECT_EQ(hint, "LobbyLegionInfo.DonateMoreTen");
+    Type(donation, "InputField", "250");
+    Picture("legion_donation");
+    Press(donation, "BtnSend");
+    ASSERT_TRUE(Until([&] { return !Shown(donation.c_str()); })) << hint << Story();
+    EXPECT_EQ(Number("SELECT funds FROM legions"), 250);
+    EXPECT_EQ(Number("SELECT emoney FROM roles WHERE name = 'Ann'"), diamonds - 200 - 250);
+    CloseReward();
 
     // Who applies is let in.
     Comes("Finn");
@@ -131,10 +150,11 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     Picture("legion_operations");
     Press("LobbyLegionMemberListOperationPanel", "BtnOut");
     ASSERT_TRUE(Until([&] { return Visible("LobbyLegionOutMemberPanel", "BtnCommit"); })) << Story();
-    Press("LobbyLegionOutMemberPanel", "Toggle_2");
+    Type("LobbyLegionOutMemberPanel", "InputReason", "Sold our runes");
     Press("LobbyLegionOutMemberPanel", "BtnCommit");
     ASSERT_TRUE(Until([&] { return Legion().GetMemberList().size() == 5; })) << hint << Story();
     EXPECT_EQ(Number("SELECT count(*) FROM legionMembers"), 5);
+    EXPECT_EQ(Number("SELECT count(*) FROM mails WHERE content LIKE '%Sold our runes'"), 1);
 
     PressTab("LegionShop", "LobbyLegionShopPanel", "Content");
     ASSERT_TRUE(Until([&] { return Legion().store.goods.size() == 6; })) << Story();
@@ -142,13 +162,10 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
     Press("LobbyLegionWelfarePanel", "signBtn");
     ASSERT_TRUE(Until([&] { return Visible("LobbyLegionWelfarePanel", "hasSignText"); })) << hint << Story();
-    ASSERT_TRUE(Until([&] { return Shown("WindowGetItemPanel"); })) << Story();
-    Wait(60);
-    finger.Tap(Middle("OK"));
-    ASSERT_TRUE(Until([&] { return !Shown("WindowGetItemPanel"); })) << Story();
+    CloseReward();
     Picture("legion_welfare");
     const auto activeToday = [&] {
-        return Text("LobbyLegionWelfarePanel", "activenessText") == "Today: 100";
+        return Text("LobbyLegionWelfarePanel", "activenessText") == "Today: 350";
     };
     EXPECT_TRUE(activeToday());
     PressTab("LegionLog", "LobbyLegionLogPanel", "ListContent");

@@ -9,6 +9,7 @@
 #include "lobby/games/dice_board.h"
 #include "lobby/games/shooter.h"
 #include "lobby/home/home_module.h"
+#include "lobby/home/lobby_data.h"
 #include "lobby/home/red_point_setting_config.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/login/events.h"
@@ -196,6 +197,7 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     answer.Clear();
     auto& mine = answer.Res.emplace_back();
     ClearFields(mine.fields, &mine);
+    mine.LadderStatusFlag = 1;
     for (const auto& [rank, shown] : {std::pair(100, "100"), {101, ""}, {0, ""}, {-1, ""}}) {
         mine.Rank = rank;
         RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
@@ -203,6 +205,11 @@ TEST_F(LobbyMain, ShowsThePlayer) {
         EXPECT_EQ(Active("RankLevelText") ? Number("RankLevelText") : "", shown) << rank;
         EXPECT_EQ(Active("TxtNoRank"), !*shown);
     }
+    mine.LadderStatusFlag = 0;   // he has a rank, but hasn't played in the new season
+    RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
+    Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
+    EXPECT_TRUE(Active("NoActiveImage"));
+    EXPECT_FALSE(Active("TxtNoRank"));
 
     TSimpleNotifier<int>& score = SocietyMgr::Instance().Player()->Nameplate.Score;
     score.SetValue(100);   // the first one isn't counted up
@@ -212,6 +219,17 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     EXPECT_EQ(Number("NamePlateScore"), "101");
     Frames(200);
     EXPECT_EQ(Number("NamePlateScore"), "110");
+}
+
+TEST_F(LobbyMain, EachPictureOfTheNewsHasItsPage) {
+    GameIntroduceData::Instance().AllIntroduceDatas = {{"a.png", ""}, {"b.png", ""}, {"c.png", ""}};
+    Open("LobbyIntroducePanel");
+    Frames(5);
+    const auto width = [&](const char* name) {
+        return Find<GameUI::UIComponent>(name).rectTransform().Size().x;
+    };
+    EXPECT_EQ(width("Page"), width("FuncPage"));
+    EXPECT_EQ(width("Content"), 3 * width("FuncPage"));
 }
 
 TEST_F(LobbyMain, RulesHaveTheirTexts) {

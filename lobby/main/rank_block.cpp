@@ -29,7 +29,7 @@ void RankBlock::DisplayRankListMsg() {
     const std::string icon =
         self.donRankIconPath.empty() && sign ? sign->smallSignPath : self.donRankIconPath;
     if (!icon.empty()) rankIconImage->SetSpriteAsync(icon);
-    const bool active = UserInfoManager::Instance().LadderStatusFlag.Value() & 1,
+    const bool active = UserInfoManager::Instance().LadderStatusFlag.Value() & 1 && !self.outSideRank,
                hasPlace = self.rank > 0 && self.rank <= lastShown;
     if (active && hasPlace) rankLevelText->SetText(std::to_string(self.rank));
     rankLevelText->SetActive(active && hasPlace);

@@ -160,6 +160,7 @@ void RankListUIDataMgr::SetSelfDonInMain(const RankListGetSelfLadderRankResponse
     if (answer.Res.empty()) return;
     const auto& entry = answer.Res[0];
     mine.rank = entry.Rank;
+    mine.outSideRank = !UserRankNameIconDataMgr::GetStatusFlag(entry.LadderStatusFlag);
     if (const RankNameIconData* const name = UserRankNameIconDataMgr::Instance().GetData(entry.LadderLevel))
         mine.donRankIconPath = name->smallSignPath;
 }

@@ -31,7 +31,7 @@ enum class LegionRankType : int { none, level, active };
 
 // A row of any of the lists: a player with what he is ranked by, or a legion with its commander.
 struct RankListUIData : RankedPlayer {
-    bool outSideRank = false;   // he hasn't played for the ladder yet
+    bool outSideRank = false;   // he hasn't played for the ladder, or not in this season
     std::string donRankIconPath, donRankNamePath;
     int donRankPoint = 0;
     int achievement = 0;

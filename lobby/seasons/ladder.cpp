@@ -15,6 +15,7 @@
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/seasons_module.h"
 #include "net/ask_lobby.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/seasons.h"
 #include "net/receivers.h"
 
@@ -80,6 +81,7 @@ void LadderDataManager::Clear() {
 void LadderBusiness::OnStart() {
     using This = LadderBusiness;
     Listen<&This::RequestRewardInfo>(E::LOBBY_REQUEST_LADDER_REWARDINFO);
+    Listen<&This::RequestRewardInfo>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     Listen<&This::ResponseRewardInfo>(E::LOBBY_RESPONSE_LADDER_REWARDINFO);
     Listen<&This::RequestHistoryRank>(E::LOBBY_REQUEST_LADDER_HISTORYRANK);
     Listen<&This::ResponseHistoryRank>(E::LOBBY_RESPONSE_LADDER_HISTORYRANK);
@@ -190,8 +192,7 @@ void LadderBusiness::OpenRankModelPanel(int heroId) {
 // ---- Messages
 
 static void OnReward(GetLadderRewardResponse& answer) {
-    constexpr int notYet = 8721;
-    if (answer.Code == notYet) return Window::Hint(std::to_string(notYet));
+    if (answer.Code == AnswerCode::NoLadderReward) return Window::Hint(std::to_string(answer.Code));
     if (answer.Code) return Window::ShowErrorCodeTip(answer.Code);
     std::vector<GameUI::GetItemData> items;
     if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(Ladder().RewardIndex))

@@ -8,6 +8,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/seasons/ladder.h"
 #include "lobby/seasons/new_season.h"
+#include "lobby/seasons/screens/ladder_rows.h"
 
 namespace {
 class SeasonsThreadsTest : public RoadTest {
@@ -46,8 +47,13 @@ TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
     });
     StandInLobby();
     EXPECT_EQ(UserInfoManager::Instance().RankLevel.Value(), 2);
+    server.Do([](DevServer::World& world) {   // whoever has the season's skin gets something else for it
+        world.database.Do("DELETE FROM owned WHERE kind = ?", int(DevServer::GoodsKind::Skin));
+    });
     Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
     ASSERT_TRUE(Until([] { return LadderDataManager::Instance().NotReceiveLadderReward(); })) << Story();
+    for (const LadderRewardInfo& reward : LadderDataManager::Instance().rewardItems)
+        EXPECT_FALSE(GameUI::FaceOf(reward.rewardItems[0], 1).path.empty()) << reward.ladderLevel;
     GameUI::UIHelper::ShowPanel("LobbyArenaRankInfoPanel");
     ASSERT_TRUE(Until([&] { return Visible(news, "NewSeasonList"); })) << Story();   // by itself, once
     ASSERT_TRUE(Until([&] { return NewSeasonMgr::Instance().LastSeasonId == 3; })) << Story();
@@ -87,6 +93,7 @@ TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
     server.Do([](DevServer::World&) { DevServer::lobbyZone += 102 * 24; });   // it is New Year there
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().CurrSeasonId == 5; })) << Story();
     EXPECT_EQ(UserInfoManager::Instance().RankScore.Value(), 1015);
+    EXPECT_EQ(UserInfoManager::Instance().maxRankScore.Value(), 1015);
     EXPECT_EQ(NewSeasonMgr::Instance().LastSeasonId, 0);   // it will be asked for again
     ASSERT_TRUE(Until([] { return LadderDataManager::Instance().GetHistoryRank(5); })) << Story();
 }

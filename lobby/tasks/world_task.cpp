@@ -6,6 +6,7 @@
 #include "lobby/activities/activity_dates.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/tasks/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/events.h"
 
 using namespace GameMsg;
@@ -56,6 +57,9 @@ void This::OnStart() {
     Listen<&This::OnRefreshProgress>(E::LOBBY_REFRESH_PROGRESS);
     Listen<&This::OnBuyFullScaleTaskCallBack>(E::LOBBY_BUY_FULLSCALE_TASK_CALLBACK);
     Listen<&This::PushWorIdTaskUpdate>(E::LOBBY_PUSH_WORLDTASKUPDATE);
+    // The next one came while a battle was loading, or over its results.
+    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    if (task && ActivityHelper::ServerNow() >= task->endTime) TellLobby(GetWorldTaskInfoRequest());
 }
 
 static GoodsTypeData GoodsOf(const auto& reward) {

@@ -1,5 +1,6 @@
 #include "lobby/activities/screens/gift_contents.h"
 #include "base/string_helper.h"
+#include "core/app/week_days.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
@@ -22,10 +23,11 @@ namespace {
 // The days on which it runs, and from when to when on each.
 std::string TimesText(const Activity& activity, const std::vector<DayPartTime>& parts) {
     std::string text = ActivityHelper::FormatDays(activity.StartTime, activity.EndTime);
+    const bool daily = activity.Week.empty() || activity.Week.size() == 7;
+    const std::string days = daily ? LocalText("Common.EveryDay") : WeekDayNames(activity.Week) + ' ';
     for (std::size_t i = 0; i < parts.size(); ++i)
-        text += (i == 0 ? "  " + LocalText("Common.EveryDay") : " ") +
-                ActivityHelper::FormatDayPartTime(parts[i].begin, false) + '-' +
-                ActivityHelper::FormatDayPartTime(parts[i].end, false);
+        text += (i == 0 ? "  " + days : " ") + ActivityHelper::FormatDayPartTime(parts[i].begin, false) +
+                '-' + ActivityHelper::FormatDayPartTime(parts[i].end, false);
     return text;
 }
 }   // namespace

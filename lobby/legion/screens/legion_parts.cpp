@@ -16,8 +16,10 @@ namespace GameUI {
 namespace {
 class FittingText final : public Object {
 public:
-    FittingText(UIInputField& field, int widest) : field_(&field), widest_(widest) {}
+    FittingText(UIInputField& field, int widest, const UIInputField::Listener& listener)
+        : field_(&field), widest_(widest), listener_(listener) {}
     void OnTyped(const std::string& text) {
+        if (listener_) listener_(text);
         if (RegexTools::CheckCharLen(text, widest_) || !field_) return;
         Window::Hint("Chat.ContentToLong");
         field_.get()->SetText(RegexTools::TrimString(text, widest_));
@@ -26,12 +28,13 @@ public:
 private:
     Weak<UIInputField> field_;
     const int widest_;
+    const UIInputField::Listener listener_;
 };
 }   // namespace
 
 LegionUIDataMgr& LegionPanel::Legion() { return LegionUIDataMgr::Instance(); }
-void LegionPanel::Limit(const Ctl<UIInputField>& field, int widest) {
-    const Ref<FittingText> limit = make<FittingText>(*field, widest);
+void LegionPanel::Limit(const Ctl<UIInputField>& field, int widest, const UIInputField::Listener& listener) {
+    const Ref<FittingText> limit = make<FittingText>(*field, widest, listener);
     field->SetValueChangeListener(bind<&FittingText::OnTyped>(limit.get()));
     limits_.push_back(limit);
 }

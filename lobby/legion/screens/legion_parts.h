@@ -16,7 +16,7 @@ class LegionPanel : public UIPanelBusinessBase {
 protected:
     static LegionUIDataMgr& Legion();
     // Cuts what is typed there to that width, in which an ideograph takes two places, and tells the player.
-    void Limit(const Ctl<UIInputField>& field, int widest);
+    void Limit(const Ctl<UIInputField>& field, int widest, const UIInputField::Listener& listener = {});
     // False: nobody may write that, and the player reads why.
     static bool IsFit(const std::string& text);
     static bool IsFitName(const std::string& name);

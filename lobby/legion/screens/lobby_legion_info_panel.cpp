@@ -1,8 +1,8 @@
 #include "lobby/legion/screens/lobby_legion_info_panel.h"
-#include "base/numbers.h"
 #include "base/regex_tools.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/forms/typed_amount.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_panel_manager.h"
@@ -148,30 +148,31 @@ void LevelUp::OnLevelUp() { LegionRequests::AskInTurn(GameMsg::LegionUpgradeLegi
 
 using Donate = LobbyLegionDonatePanel;
 
-void Donate::OnInit(UIPanel&) { InputField->SetValueChangeListener(bind<&Donate::OnTyped>(this)); }
+void Donate::OnInit(UIPanel&) {
+    InputField->SetValueChangeListener(bind<&Donate::OnTyped>(this));
+    InputField->SetFinishListener(bind<&Donate::OnTypedAll>(this));
+}
 void Donate::OnShow() {
     Listen<&Donate::OnDone>(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
     InputField->SetText("100");
     TxtCurent->SetText(LocalText("LobbyLegionInfo.DonateCurText", Legion().myLegionInfoData.LegionEMoney));
 }
-int Donate::Bounded(int amount) {
+int Donate::Amount() { return TypedAmount(*InputField, UserInfoManager::Instance().EMoney.Value()); }
+// Not when he leaves the field for "Donate": that would give more than he has typed.
+void Donate::OnTypedAll() {
+    if (InputField->Confirmed) Change(0);
+}
+void Donate::Change(int by) {
     const int owned = UserInfoManager::Instance().EMoney.Value();
-    return owned < least ? owned : std::clamp(amount, least, owned);
-}
-void Donate::OnTyped(const std::string& text) {
-    const auto amount = parseNumber<int>(text);
-    const std::string bounded = std::to_string(amount ? Bounded(*amount) : 0);
-    if (bounded != text) InputField->SetText(bounded);
-}
-void Donate::SetAmount(int more) {
-    if (const auto amount = parseNumber<int>(InputField->Text()))
-        InputField->SetText(std::to_string(Bounded(*amount + more)));
+    InputField->SetText(std::to_string(std::min(std::max(Amount() + by, least), owned)));
 }
 void Donate::OnSend() {
-    const auto amount = parseNumber<int>(InputField->Text());
-    if (!amount) return;
-    if (*amount < least) return Window::Hint("LobbyLegionInfo.DonateMoreTen");
-    LegionRequests::AskInTurn<&GameMsg::LegionLegionDonateRequest::Emoney>(*amount);
+    const int amount = Amount();
+    if (amount < least) {
+        Change(0);
+        return Window::Hint("LobbyLegionInfo.DonateMoreTen");
+    }
+    LegionRequests::AskInTurn<&GameMsg::LegionLegionDonateRequest::Emoney>(amount);
 }
 void Donate::OnDone() {
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);

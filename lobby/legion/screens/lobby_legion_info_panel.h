@@ -67,12 +67,13 @@ class LobbyLegionDonatePanel final : public LegionPanel {
     static constexpr int least = 10;
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnTyped(const std::string& text);
-    template <int step> void OnStep() { SetAmount(step); }
-    void SetAmount(int more);
+    int Amount();
+    void OnTyped() { Amount(); }
+    void OnTypedAll();
+    template <int step> void OnStep() { Change(step); }
+    void Change(int by);
     void OnSend();
     void OnDone();
-    static int Bounded(int amount);
 };
 
 // What its leaders change: the name, the badge, who may come in.

@@ -223,6 +223,9 @@ void Out::OnHide() {
     InputReason->SetText("");
     RadioGroup->SelectRadio(0);
 }
+void Out::OnTyped(const std::string& reason) {
+    if (!reason.empty()) RadioGroup->SelectRadio(*toggles[labels.size()]);   // "another reason"
+}
 void Out::OnCommit() {
     GameMsg::LegionEvictMemberRequest request;
     request.ToMember = roleId_;

@@ -90,10 +90,11 @@ class LobbyLegionOutMemberPanel final : public LegionPanel {
     Ctl<UIRadioGroup> RadioGroup{this, "RadioGroup"};
     CtlRow<UIRadio> toggles{this, "Toggle_{0}", 5, 1};
     CtlRow<UIText> labels{this, "Label_{0}", 4, 1};
-    void OnInit(UIPanel&) override { Limit(InputReason, 80); }
+    void OnInit(UIPanel&) override { Limit(InputReason, 80, bind<&This::OnTyped>(this)); }
     void OnShow() override;
     void OnHide() override;
     void OnMember(const std::string& uid) { roleId_ = uid; }
+    void OnTyped(const std::string& reason);
     void OnCommit();
     void OnDone();
     std::string roleId_;

@@ -25,7 +25,3 @@ inline bool IsGathering() {
     const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
     return rooms.IsTeaming() || rooms.IsMatching();
 }
-// Raises an event on a room of the second set, if there is one.
-template <class Room, class Args> void RaiseIn(const Ref<Room>& room, int event, const Args& args) {
-    if (room) room->RaiseEvent(event, args);
-}

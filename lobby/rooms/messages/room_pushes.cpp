@@ -5,7 +5,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/events.h"
-#include "lobby/gameroom/room_mgr.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
@@ -66,8 +65,6 @@ void OnInvitePermission(PushRoomOpenInvitePermission& push) {
     const auto player = SummonerMgr::Instance().Player();
     if (player) player->SummonerInfo->InvitePermission = true;
     Raise(LobbyEvent::OPEN_INVITE_PERMISSION, &push);
-    RaiseIn(GameRoom::RoomMgr::Instance().CurRoom(), GameRoomEventDefine::ROOM_MSG_INVITE_PERMISSIONS_PUSH,
-            GameRoom::RoomInvitePermissionsArgs{SummonerMgr::Instance().PlayerUid, true});
 }
 
 void OnExitInBattle(const PushRoomExit& push) {
@@ -87,9 +84,6 @@ void OnExit(const PushRoomExit& push) {
         room->RaiseEvent(RoomEventDefine::ROOM_BE_EXIT,
                          RoomExitArgs{push.RoomId, ExitReason(push.Code), room->RoomInfo->Type,
                                       room->RoomInfo->MaxPlayerNum});
-    if (const auto room = GameRoom::RoomMgr::Instance().GetRoom(push.RoomId))
-        RaiseIn(room, GameRoomEventDefine::ROOM_MSG_EXIT_SELF,
-                GameRoom::RoomBeExitArgs{push.RoomId, push.Code, room->RoomInfo->Type});
 }
 // The player has left the current room as he wished.
 void OnLeft(const PushRoomReqExit&) {
@@ -100,9 +94,6 @@ void OnLeft(const PushRoomReqExit&) {
                          RoomInfoArgs{.type = info->Type, .MaxPlayerNum = info->MaxPlayerNum});
         if (referee && !InLobbyScene()) Raise(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
     }
-    if (const auto room = GameRoom::RoomMgr::Instance().CurRoom())
-        RaiseIn(room, GameRoomEventDefine::ROOM_MSG_EXIT_SELF,
-                GameRoom::RoomBeExitArgs{room->RoomInfo->Id, 0, room->RoomInfo->Type});
 }
 void OnKicked(const PushRoomBeKicked& push) {
     GameLogging::Info("The player was sent out of room {0}", push.RoomId);
@@ -112,8 +103,6 @@ void OnKicked(const PushRoomBeKicked& push) {
                                      .reason = push.Reason,
                                      .type = room->RoomInfo->Type,
                                      .MaxPlayerNum = room->RoomInfo->MaxPlayerNum});
-    RaiseIn(GameRoom::RoomMgr::Instance().GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_KICKOUT_SELF,
-            GameRoom::RoomBeKickOutArgs{push.RoomId});
 }
 void OnBackToLobby(const PushBackToLobby&) {
     if (!InLobbyScene()) return Raise(LobbyEvent::BATTLE_SERVER_DIE);
@@ -129,8 +118,6 @@ void OnBackToLobby(const PushBackToLobby&) {
 void OnMaster(const PushRoomSubstitutionMaster& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
         room->RaiseEvent(RoomEventDefine::ROOM_SUBSTITUTION_MASTER, RoomMasterArgs{*push.MasterId});
-    RaiseIn(GameRoom::RoomMgr::Instance().GetRoom(push.RoomId),
-            GameRoomEventDefine::ROOM_MSG_MASTER_SUBSTITUTION, GameRoom::RoomMasterArgs{*push.MasterId});
 }
 void OnReady(const PushRoomUpdateReadyState& push) {
     if (!push.HasReadystate) return;
@@ -166,8 +153,6 @@ void OnLeaveVoice(const PushRoomLeaveVoice& push) {
 void OnMatch(const PushRoomTeamMatch& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
         room->RaiseEvent(RoomEventDefine::ROOM_START_MATCH);
-    if (const auto room = GameRoom::RoomMgr::Instance().GetRoom(push.RoomId))
-        room->RaiseEvent(GameRoomEventDefine::ROOM_MSG_START_MATCH, {});
 }
 void OnMatchCancelled(const PushRoomCancelMatch& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
@@ -193,11 +178,6 @@ void OnSelectHero(const RoomEnterSelectHeroResponse& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId)) {
         SetLifeTime(*room, push.CountDownTime);
         room->RaiseEvent(RoomEventDefine::ROOM_START_GAME);
-    }
-    if (const auto room = GameRoom::RoomMgr::Instance().GetRoom(push.RoomId)) {
-        RaiseIn(room, GameRoomEventDefine::ROOM_MSG_SET_STATE_LIFE_TIME,
-                GameRoom::RoomLifeTimeArgs{push.CountDownTime});
-        room->RaiseEvent(GameRoomEventDefine::ROOM_MSG_ENTER_SELECT_HERO, {});
     }
 }
 void OnRolled(const PushRoomRollHero& push) {

@@ -1,5 +1,4 @@
 #include "engine/text/localization.h"
-#include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_member.h"
@@ -35,7 +34,6 @@ void SetProfile(SummonerInfo& info, const Push& push, const SeatInfo* seat) {
 }
 
 void OnSeat(PushRoomPosInfoUpdate& push) {
-    Raise(GameRoomEventDefine::ROOM_MSG_UPDATE_POSINFO, &push);
     Raise(LobbyBPEventDefine::PUSH_RoomPosInfoUpdate, &push);
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     const auto action = RoomAction(push.Action);
@@ -102,8 +100,6 @@ void OnSwapAnswered(const PushRoomRespSwapPostion& push) {
                          RoomRespSwapArgs{push.RoomId, *push.RoomerId, *push.TargetRoomerId, push.Agree});
     else
         ReportMissing(push.RoomId);
-    RaiseIn(GameRoom::RoomMgr::Instance().GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_SWAP_POS_RESP,
-            GameRoom::RoomSwapRespArgs{push.RoomId, *push.RoomerId, *push.TargetRoomerId, push.Agree == 1});
 }
 void OnMoved(const PushRoomSwapPos& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
@@ -111,12 +107,10 @@ void OnMoved(const PushRoomSwapPos& push) {
                          RoomAdjustPosArgs{push.FromPos, push.ToPos});
 }
 void OnJudgeSeat(const PushRoomSwitchJudgeSeat& push) {
-    const bool open = push.IsOpenSeat != 0;
     const auto room = RoomMgr::Instance().CurRoom();
     if (room && room->RoomInfo->Id == push.RoomId)
-        room->RaiseEvent(RoomEventDefine::ROOM_RESP_LOCK_SEAT, RoomLockSeatArgs{push.Pos, open});
-    RaiseIn(GameRoom::RoomMgr::Instance().GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_LOCK_SEAT_RESP,
-            GameRoom::RoomLockSeatArgs{push.Pos, open});
+        room->RaiseEvent(RoomEventDefine::ROOM_RESP_LOCK_SEAT,
+                         RoomLockSeatArgs{push.Pos, push.IsOpenSeat != 0});
 }
 
 constexpr Receiver rows[] = {

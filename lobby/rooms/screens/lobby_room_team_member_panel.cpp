@@ -55,6 +55,7 @@ void MemberRow::OnRefresh() {
 void LobbyFriendInvitePanel::OnStart() { AskLobbyInTurn(GameMsg::UserGetInviteInfoRequest()); }
 void LobbyFriendInvitePanel::OnShow() {
     Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
+    Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     OnRefreshView();
 }
 void LobbyFriendInvitePanel::OnRefreshView() {

@@ -7,8 +7,8 @@
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/items/reward_items.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/rooms/events.h"
@@ -45,10 +45,9 @@ LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
     const auto face = [](const BaseItemData& data) {
         return LadderRewardFace{data.iconPath, data.Name(), data.Description(), "", data.icoScale};
     };
-    if (item.type == int(ShopItemType::Hero)) {
-        const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(item.data);
-        return hero ? LadderRewardFace{hero->squareHeadPath, hero->Name(), "", "", 0.75f}
-                    : LadderRewardFace();
+    if (const auto type = ShopItemType(item.type); type == ShopItemType::Hero || type == ShopItemType::Skin) {
+        const GoodsTypeData shown = GoodsTypeHelp::GetGoodsTypeData(type, item.data);
+        return {shown.iconPath, shown.name, "", "", 0.75f};
     }
     if (item.type == int(ShopItemType::Rune)) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);

@@ -3,7 +3,7 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/lobby_panel_manager.h"
-#include "lobby/items/prop_manager.h"
+#include "lobby/items/message_use_item_panel.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
@@ -75,6 +75,50 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
     EXPECT_LT(player.Money.Value(), money);
     EXPECT_TRUE(SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero)->IsOwnForever());
     Picture("had_hero");
+}
+
+// While he types, no key meets a number that isn't his.
+TEST_F(DialogsThreadsTest, ATypedNumberIsTheOneThatCounts) {
+    constexpr const char *use = "MessageUseItemPanel", *exchange = "MessageExchangeItemPanel";
+    StandInLobby();
+    int taken = 0;
+    const auto take = [&](int count) { taken = count; };
+    const struct {
+        const char *panel, *field, *button;
+        std::function<void()> open;
+    } dialogs[] = {
+        {item, "inputField", "btnTypeCoin",
+         [&] {
+             BuyItemParameter asked;
+             asked.Init(*PropItemDataMgr::Instance().GetPropItemById(103011), nullptr, BuyType::Coin,
+                        PreferentialType::Prop);
+             asked.MaxCount = 40;
+             asked.BuyAction = [&](int, int count) { taken = count; };
+             MessageBox::MessageBuyBox(asked);
+         }},
+        {use, "inputField", "btnOk",
+         [&] {
+             MessageUseItemParameter asked{.mPrice = 7, .mCountMax = 40, .mCountHave = 50};
+             asked.mCallback = take;
+             GameUI::UIHelper::ShowPanel(use, {{"Parameter", asked}});
+         }},
+        {exchange, "InputField", "ExchangeBtn",
+         [&] {
+             MessageExchangeItemCallBackParam asked{.price = 2, .exchangeCallBack = take};
+             asked.maxCount = 40;
+             asked.ownMoney = 1000;
+             GameUI::UIHelper::ShowPanel(exchange, {{"Parameter", asked}});
+         }},
+    };
+    for (const auto& dialog : dialogs)
+        for (const auto& [typed, counts] : {std::pair("25", 25), {"05", 5}, {"403", 40}, {"0", 1}, {"", 1}}) {
+            dialog.open();
+            Wait(10);
+            Type(dialog.panel, dialog.field, "30");
+            Type(dialog.panel, dialog.field, typed);
+            Press(dialog.panel, dialog.button);
+            EXPECT_EQ(taken, counts) << dialog.panel << " " << typed;
+        }
 }
 
 TEST_F(DialogsThreadsTest, FriendsGetGifts) {

@@ -1,6 +1,6 @@
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
-#include "base/numbers.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/forms/typed_amount.h"
 #include "core/ui/graphics/sprite_links.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
@@ -35,7 +35,8 @@ void MessageBox::MessageBuyBox(const BaseItemData& item, const ShopItem* goods, 
 }
 
 void MessageBuyItemPanel::OnInit(UIPanel&) {
-    inputField->SetValueChangeListener(bind<&This::OnInputValueChanged>(this));
+    inputField->SetValueChangeListener(bind<&This::OnTyped>(this));
+    inputField->SetFinishListener(bind<&This::OnTypedAll>(this));
     btnAddMax->SetActive(false);
 }
 void MessageBuyItemPanel::OnShow() {
@@ -72,14 +73,17 @@ void MessageBuyItemPanel::SetStyle(int style) {
     btnAddMax->SetActive(style & Panel::BtnAddMax);
     inputField->SetActive(style & Panel::InputFiled);
 }
-void MessageBuyItemPanel::OnInputValueChanged(const std::string& value) {
-    if (const auto count = parseNumber<int>(value); count && *count != currCount) SetCount(*count);
+void MessageBuyItemPanel::OnTyped() {
+    if (parameter) ShowCount(TypedAmount(*inputField, parameter->MaxCount));
 }
 void MessageBuyItemPanel::SetCount(int count) {
     if (!parameter) return;
-    const int most = parameter->MaxCount;
-    currCount = count > most ? most : std::max(count, 1);
+    ShowCount(count);
     inputField->SetText(std::to_string(currCount));
+}
+void MessageBuyItemPanel::ShowCount(int count) {
+    const int most = parameter->MaxCount;
+    currCount = std::min(std::max(count, 1), most);
     for (BuyTypeUIGroup& group : groups_) {
         const std::int64_t price = std::int64_t(currCount) * PriceOf(group.type);
         group.UipriceText->SetText(std::to_string(price));

@@ -41,7 +41,6 @@ protected:
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
-    virtual void SetCount(int count);
     void ShowOffer(const BuyItemParameter& offer);   // another one
 
     std::optional<BuyItemParameter> parameter;
@@ -53,7 +52,10 @@ private:
     template <int Step> void OnStep() { SetCount(currCount + Step); }
     void OnAddMax() { SetCount(parameter ? parameter->MaxCount : currCount); }
     void Buy(int type);
-    void OnInputValueChanged(const std::string& value);
+    void SetCount(int count);
+    void ShowCount(int count);
+    void OnTyped();
+    void OnTypedAll() { SetCount(currCount); }
     void ShowOffer();
     void SetStyle(int style);
     void ShowGoods();

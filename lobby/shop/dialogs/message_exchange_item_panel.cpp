@@ -1,14 +1,14 @@
 #include "lobby/shop/dialogs/message_exchange_item_panel.h"
-#include "base/numbers.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/forms/typed_amount.h"
 
 using GameUI::Window;
 
 void MessageExchangeItemPanel::OnInit(GameUI::UIPanel&) {
     btnText->SetText(LocalText("Exchange"));
     inputField->SetMode(GameUI::InputFieldMode::IntegerNumber);
-    inputField->SetValueChangeListener(bind<&This::OnInput>(this));
-    inputField->SetFinishListener(bind<&This::OnInputEnd>(this));
+    inputField->SetValueChangeListener(bind<&This::OnTyped>(this));
+    inputField->SetFinishListener(bind<&This::OnTypedAll>(this));
 }
 void MessageExchangeItemPanel::OnShow() {
     constexpr int most = 99;
@@ -41,19 +41,9 @@ void MessageExchangeItemPanel::Raise(int step) {
     count_ < maxCount_ ? SetCount(count_ + step)
                        : Window::Hint(LocalText("Activity.ExchangeMaxCount", maxCount_));
 }
-void MessageExchangeItemPanel::OnInput(const std::string& text) {
-    std::string digits = text;
-    std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
-    if (digits.empty()) {
-        count_ = 0;
-        if (!text.empty()) inputField->SetText("");
-        return ShowTotal();
-    }
-    const int count = std::clamp(parseNumber<int>(digits).value_or(maxCount_), 1, maxCount_);
-    if (count != count_ || text != std::to_string(count)) SetCount(count);
-}
-void MessageExchangeItemPanel::OnInputEnd(const std::string& text) {
-    if (text.empty()) SetCount(1);
+void MessageExchangeItemPanel::OnTyped() {
+    count_ = TypedAmount(*inputField, maxCount_);
+    ShowTotal();
 }
 
 void MessageExchangeItemPanel::OnExchange() {

@@ -28,12 +28,12 @@ class MessageExchangeItemPanel final : public GameUI::UIPanelBusinessBase {
     template <int Step> void OnAdd() { Raise(Step); }
     void Raise(int step);
     void OnExchange();
-    void OnInput(const std::string& text);
-    void OnInputEnd(const std::string& text);
+    void OnTyped();
+    void OnTypedAll() { SetCount(count_); }
     void SetCount(int count);
     void ShowTotal();
     std::int64_t Total() const { return std::int64_t(count_) * asked_.price; }
 
     MessageExchangeItemCallBackParam asked_;
-    int count_ = 1, maxCount_ = 99;   // count_ is 0 while the field is empty
+    int count_ = 1, maxCount_ = 99;   // count_ is 0 while nothing is typed
 };

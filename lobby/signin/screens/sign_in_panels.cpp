@@ -1,10 +1,8 @@
 #include "lobby/signin/screens/sign_in_panels.h"
 #include "base/lobby_timer_format.h"
 #include "core/panels/windows/window.h"
-#include "core/settings/time_helper.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
 #include "lobby/heroes/hero_info_panel_parameter.h"
 #include "lobby/items/prop_item_data.h"
@@ -177,13 +175,7 @@ void LobbyNewBirdSignInPanel::OnShow() {
     Listen<&This::OnRefresh>(E::NEWBIRD_SIGNIN_REFRESH);
     const auto* const activity = Running();
     if (!activity) return;
-    const auto text = [](int day) {
-        return TimeHelper::GetTimeString(ActivityHelper::ConvertToDateTime(day), "NewBirdSignInTime");
-    };
-    const std::string days = activity->StartTime < activity->EndTime
-                                 ? text(activity->StartTime) + "—" + text(activity->EndTime)
-                                 : text(activity->StartTime);
-    timeText->SetText(LocalText("Activity.NewBirdLoginInDesc", days));
+    timeText->SetText(activity->Data().Description());   // without days: who comes later gets them, too
     signView->SetCount(int(activity->Packages().size()));
     signView->RefreshAll();
     ScrollTo(activity->GetEnableIndex());
