@@ -1,11 +1,13 @@
 #pragma once
 #include "devserver/watching.h"
 #include "devserver/world.h"
+#include "native/udp_relay.h"
 #include <atomic>
 #include <condition_variable>
 #include <memory>
 #include <mutex>
 #include <random>
+#include <sys/socket.h>
 #include <thread>
 
 namespace DevServer {
@@ -23,12 +25,12 @@ struct Trouble {
 // The login server and the lobby of a small game server, on a thread of its own.
 class Server {
 public:
-    explicit Server(const Options& options = {});   // throws std::system_error when a port is taken
+    explicit Server(const Options& options = {});   // throws std::runtime_error when a port is taken
     ~Server();                                      // all connections break
     Server(const Server&) = delete;
     Server& operator=(const Server&) = delete;
 
-    int LoginPort() const { return loginPort_; }
+    int LoginPort() const { return listeners_[0].Port(); }
     int LobbyPort() const { return world_.lobbyPort; }
 
     // On the server's thread; returns when it is done.
@@ -37,19 +39,27 @@ public:
 
 private:
     struct Client;
+    struct Listener {
+        Listener(const SocketAddress& where, int kind = SOCK_STREAM);
+        ~Listener();
+        Listener(const Listener&) = delete;
+        int Port() const;
+        const int socket;
+    };
     void Run();
     bool Accept(int listener);   // false: nobody waits there
     void Echo() const;
     void Work();   // the task that somebody waits for
 
+    // Of login, lobby and those who watch. They come before the world: where another server runs already,
+    // this one ends before it changes the other's file.
+    const Listener listeners_[3];
+    const Listener echo_;   // pings to the login's port are answered: for tests of the network
     World world_;
     Trouble trouble_;
     std::minstd_rand dice_;
-    int listeners_[2] = {-1, -1};   // of login and lobby
-    int echo_ = -1;                 // pings to the login's port are answered: for tests of the network
-    int loginPort_ = 0;
     std::vector<std::unique_ptr<Client>> clients_;
-    std::unique_ptr<WatchPort> watching_;
+    WatchPort watching_;
 
     std::mutex mutex_;
     std::condition_variable done_;
