@@ -44,6 +44,7 @@
 #include "lobby/tasks/world_task.h"
 #include "lobby/training/hero_practice.h"
 #include "lobby/training/training_item_data.h"
+#include "native/udp_host.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/heroes.h"
@@ -512,10 +513,20 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     EXPECT_TRUE(Until([] { return Own()->Alive.Value(); })) << Story();
 }
 
+// Many containers have no such addresses.
+bool HasIpv6() {
+    try {
+        const UdpHost probe("::1", 0, 1);
+        return true;
+    } catch (const std::system_error&) {
+        return false;
+    }
+}
 struct Ipv6ThreadsTest : BattleRoad {
-    Ipv6ThreadsTest() : BattleRoad("::1") {}
+    Ipv6ThreadsTest() : BattleRoad(HasIpv6() ? "::1" : "127.0.0.1") {}
 };
 TEST_F(Ipv6ThreadsTest, ABattleNeedsNoOtherNetwork) {
+    if (address != "::1") GTEST_SKIP() << "this machine has no IPv6";
     EnterBattle();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
@@ -792,7 +803,11 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     Picture("vote");
+    // Whatever is open then, he sees how it ends.
+    Press(map, "OpenBtn");
+    engine.Input().PostKey({.key = "tab"}, true);
     EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); })) << Story();
+    EXPECT_FALSE(Shown("BattleRecordPanel") || Shown(talk.c_str()));
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {

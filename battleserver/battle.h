@@ -76,6 +76,7 @@ struct Action {
     std::uint32_t random = 0;   // for the looks of a blow
 
     bool Runs() const { return ends > 0; }
+    bool Channels() const { return hit && skill && skill->channelMs; }   // he has to stand still for it
 };
 
 struct Order {
@@ -157,6 +158,7 @@ struct HeroPart {
     std::vector<Wound> wounds;
     bool steered = false;   // by his player, in this direction; he walks as soon as he can
     Face steer = 0;
+    bool sent = false;   // IsSent, as the clients know it
     Chase chase;
     bool rides = false;
     bool god = false, tireless = false;   // nothing hurts him; his skills cost nothing, and are ready at once
@@ -193,6 +195,7 @@ struct Unit {
     Point home;                  // of wild creatures
     Point pushed;                // a frame
     int pushes = 0;              // frames
+    int putAt = 0;               // frame
 
     bool Lives() const { return !returns; }
     bool Is(int kinds) const { return int(kind) & kinds; }
@@ -339,6 +342,10 @@ public:
     bool NearShop(const Unit& unit) const;
     int Count(const Unit& unit, EffectKind kind) const;   // the values of such states, or 0
     bool Has(const Unit& unit, EffectKind kind) const;
+    // On his way to a place, though a direction is held, too: in that he goes on from there.
+    static bool IsSent(const Unit& unit) {
+        return unit.own && unit.own->steered && unit.order.kind == Order::GoTo;
+    }
     int PaceOf(const Unit& unit) const;   // how fast he walks, when nothing keeps him
     static const SkillSlot* FindSkill(const Unit& hero, int id);       // by the id of any of its levels
     static bool IsReplaced(const Unit& hero, const SkillSlot& slot);   // by the better form, which he has
@@ -444,6 +451,7 @@ private:
     template <class Do> static void ForWorn(const Unit& unit, Do act);
     static const Effect* Worn(const Unit& unit,
                               EffectKind kind);   // what an item always does; none: he has none
+    static bool Happens(const Unit& unit, const Effect& effect, When when);
     void UseWorn(Unit& unit, When when, Unit* other = nullptr, int dealt = 0);
     void StartResting(Unit& hero, const Item& item);
 

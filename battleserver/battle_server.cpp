@@ -90,7 +90,7 @@ struct BattleServer::Work {
             }
             table.session.Remove(guest.client);
         }
-        if (tables.empty()) guest.client.closed = true;
+        if (tables.empty()) Session::Refuse(guest.client);   // his has ended
     }
     void Forget(Guest& guest) {
         strangers.Remove(guest.peer);

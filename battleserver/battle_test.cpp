@@ -144,6 +144,36 @@ TEST_F(Duels, HeroesWalkWhereTheyAreSteered) {
     EXPECT_LT(Distance(battle[1].mover.at, {30000, 13000}), 500) << "past the base";
 }
 
+// The direction that he holds meanwhile waits until he is there, also if he lets go of it on the way.
+TEST_F(Duels, WhoIsSentSomewhereGoesThereFirst) {
+    for (const bool letsGo : {false, true}) {
+        Put(1, 40);
+        const Point from = battle[1].mover.at, place = from + Point{5000, 0};
+        battle.Do({.kind = Command::Steer, .unit = 1, .face = 0x8000});
+        battle.Do({.kind = Command::GoTo, .unit = 1, .place = place});
+        battle.Step(10);
+        if (letsGo) battle.Do({.kind = Command::Hold, .unit = 1});
+        int nearest = 9999;
+        for (int i = 0; i < 3 * second; ++i) {
+            battle.Step();
+            nearest = std::min(nearest, Distance(battle[1].mover.at, place));
+        }
+        EXPECT_LT(nearest, 500);
+        EXPECT_EQ(battle[1].mover.Moves(), !letsGo);
+        EXPECT_EQ(Distance(battle[1].mover.at, place) < 500, letsGo);
+    }
+}
+
+// Else clients would have him run there.
+TEST_F(Duels, WhoIsPutSomewhereIsToldSoThoughHeIsSteered) {
+    battle.Do({.kind = Command::Steer, .unit = 1});
+    battle.Do(
+        {.kind = Command::Favour, .unit = 1, .place = {60'000, 13'000}, .id = int(Combat::Favour::Travel)});
+    EXPECT_EQ(battle[1].mover.kind, Going::PutThere);
+    battle.Step();
+    EXPECT_EQ(battle[1].mover.kind, Going::Walks);
+}
+
 TEST_F(Duels, BlowsKillAndTheDeadReturn) {
     Put(1, 60);
     Put(2, 61);
@@ -283,6 +313,41 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     EXPECT_EQ(kinds(), "1105*1 ");
     battle.Step(10 * second);
     EXPECT_GE(battle[1].life, 250);
+}
+
+// Whatever a line of the table of equipment may say.
+TEST(Items, EachOfTheirEffectsHasItsTimeAndItsTargets) {
+    const auto wears = [](std::vector<Effect> effects) {
+        return Item{.id = 1399, .type = 6, .effects = effects, .skill = {.id = 13990, .effects = effects}};
+    };
+    const Item coat = wears({{.kind = EffectKind::thorns, .percent = 15, .when = When::hurt},
+                             {.kind = EffectKind::shield,
+                              .to = Whom::self,
+                              .base = 200,
+                              .ms = 3000,
+                              .when = When::hurt,
+                              .below = 30}});
+    Item jar = wears({{.kind = EffectKind::damage, .base = 100, .when = When::used}});
+    jar.rangeMm = jar.skill.rangeMm = 4000;
+    jar.skill.operation = Aim::ESOP_INST;
+    Trial battle({{.hero = 1001, .camp = 1}, {.hero = 1002, .camp = 0}});
+    battle.Hero(2).own->bag[0] = {.id = 901, .item = &coat, .amount = 1};
+    battle.Hero(1).own->bag[0] = {.id = 902, .item = &jar, .amount = 1};
+    const auto strike = [&] {
+        battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+        battle.Step(12);
+        battle.Do({.kind = Command::Hold, .unit = 1});
+        battle.Step(20);
+        return battle->Has(battle[2], EffectKind::shield);
+    };
+    EXPECT_FALSE(strike());
+    EXPECT_LT(battle[1].life, battle[1].now.life) << "the thorns";
+    battle.Hero(2).life = battle[2].now.life / 4;
+    EXPECT_TRUE(strike());
+    battle.Step(2 * second);
+    const int life = battle[2].life;
+    battle.Do({.kind = Command::Use, .unit = 1, .item = 902});
+    EXPECT_LT(battle[2].life, life);
 }
 
 TEST_F(Duels, APetBringsWhatIsBoughtFarAway) {
@@ -498,6 +563,32 @@ TEST(Skills, WhatIsForAFriendMeetsTheFoesAroundHim) {
             EXPECT_TRUE(battle->Has(battle[3], EffectKind::reveal));
         else
             EXPECT_LT(battle[3].life, battle[3].now.life);
+    }
+}
+
+// She stands still for it as long as nothing leads her away.
+TEST(Skills, ACloudEndsOnceSheIsToGo) {
+    const struct {
+        const char* how;
+        bool held, ends;   // held: she was steered before, and still is
+        Command then;
+    } cases[] = {
+        {"steered anew", false, true, {.kind = Command::Steer, .unit = 1, .face = 9000}},
+        {"turned", true, false, {.kind = Command::Steer, .unit = 1, .face = 9000}},
+        {"let go", true, false, {.kind = Command::Hold, .unit = 1}},
+        {"clicked away", false, true, {.kind = Command::GoTo, .unit = 1, .place = {50'000, 13'000}}},
+        {"taunted", false, true, {.kind = Command::Cast, .unit = 2, .target = 1, .id = 1003041}},
+    };
+    for (const auto& [how, held, ends, then] : cases) {
+        Trial battle({{.hero = 1012, .camp = 1}, {.hero = 1003, .camp = 0}});
+        if (held) battle.Do({.kind = Command::Steer, .unit = 1});
+        battle.Do({.kind = Command::Cast, .unit = 1, .place = battle[2].mover.at, .id = 1012041});
+        battle.Step(15);
+        ASSERT_TRUE(battle->Has(battle[2], EffectKind::burn)) << how;
+        battle.Do(then);
+        battle.Step(12);
+        EXPECT_EQ(battle[1].action.Runs() && battle[1].action.skill, !ends) << how;
+        EXPECT_EQ(battle->Has(battle[2], EffectKind::burn), !ends) << how;
     }
 }
 

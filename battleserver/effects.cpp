@@ -74,7 +74,7 @@ void Battle::Apply(Unit& unit, const Action& action, const std::vector<Unit*>& t
                         : skill.operation == Aim::ESOP_INST && skill.rangeMm ? skill.rangeMm
                                                                              : friendsAround;
     for (const Effect& effect : skill.effects) {
-        if (effect.when != action.when) continue;
+        if (!Happens(unit, effect, action.when)) continue;
         const int strength = Strength(unit, effect, action.level);
         std::vector<Unit*> concerned;
         Unit* const friendly = Get(action.target);

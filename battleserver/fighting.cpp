@@ -184,6 +184,7 @@ void Battle::Act(Unit& unit) {
     Action& action = unit.action;
     if (!action.Runs()) return;
     if (Has(unit, EffectKind::stun) && !(action.skill && action.skill->Frees())) return Break(unit);
+    if (action.Channels() && TauntedBy(unit)) return Break(unit);
     if (!action.hit && frame_ >= action.hits) {
         action.hit = true;
         audience_.OnStage(unit, action, Audience::Casts);
@@ -222,7 +223,7 @@ void Battle::Break(Unit& unit) {
         }
         slot.ready = frame_;
         audience_.OnCooldown(unit, action.skillId, 0);
-    } else if (action.skill->channelMs) {   // what he has to stand still for ends with him
+    } else if (action.Channels()) {   // it ends with him
         std::erase_if(later_, [&](const Later& later) {
             return later.by == unit.id && later.action.skill == action.skill;
         });

@@ -101,11 +101,13 @@ const Effect* Battle::Worn(const Unit& unit, EffectKind kind) {
     });
     return found;
 }
+bool Battle::Happens(const Unit& unit, const Effect& effect, When when) {
+    return effect.when == when && (!effect.below || unit.life * 100 < unit.now.life * effect.below);
+}
 void Battle::UseWorn(Unit& unit, When when, Unit* other, int dealt) {
     ForWorn(unit, [&](const Item& item) {
-        const bool happens = std::ranges::any_of(item.effects, [&](const Effect& effect) {
-            return effect.when == when && (!effect.below || unit.life * 100 < unit.now.life * effect.below);
-        });
+        const bool happens = std::ranges::any_of(
+            item.effects, [&](const Effect& effect) { return Happens(unit, effect, when); });
         if (!happens || frame_ < unit.own->rests[item.skill.id]) return;
         StartResting(unit, item);
         const std::vector<Unit*> others(other != nullptr, other);
@@ -126,12 +128,11 @@ void Battle::Use(Unit& hero, const Command& command) {
     const Item& item = *used.item;
     if (!item.Does(When::used) || frame_ < hero.own->rests[item.skill.id]) return;
     const Point at = hero.mover.at, way = command.place - at;
-    Apply(hero,
-          {.skill = &item.skill,
-           .skillId = item.skill.id,
-           .when = When::used,
-           .place = at + WithLength(way, std::min(Length(way), item.rangeMm))},
-          {});
+    const Action use{.skill = &item.skill,
+                     .skillId = item.skill.id,
+                     .when = When::used,
+                     .place = at + WithLength(way, std::min(Length(way), item.rangeMm))};
+    Apply(hero, use, Targets(hero, use, at));
     constexpr int consumable = 6;
     if (item.type == consumable && !--place->amount) *place = {};
     hero.own->undo.clear();

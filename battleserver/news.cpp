@@ -219,7 +219,7 @@ Frames::MapObject Session::ObjectOf(const Unit& unit) const {
     if (unit.Is(Kinds::buildings | Kinds::untouchable) || battle_.Has(unit, EffectKind::reveal))
         object.flags |= MapObject::AlwaysSeen;
     if (battle_.Has(unit, EffectKind::hide)) object.flags |= MapObject::Hidden;
-    if (battle_.Has(unit, EffectKind::taunt)) object.flags |= MapObject::Led;
+    if (battle_.Has(unit, EffectKind::taunt) || battle_.IsSent(unit)) object.flags |= MapObject::Led;
     return object;
 }
 void Session::OnAppear(const Unit& unit) {
@@ -494,6 +494,7 @@ void Session::TellEverything(Client& client) {
     const Id own = HeroIdOf(client);
     MsgNotifyInsBaseInfo info;
     info.AllowCapitulateTime = Ms(5 * minute);
+    info.GrantsFavours = favours_;
     TellOne(client, Game::_MSG_NOTIFY_INS_BASE_INFO, info);
     if (runs_) {
         MsgAction clock;
@@ -557,8 +558,6 @@ void Session::TellEverything(Client& client) {
             tellRest();
             if (slot.skill->charges) OnCharges(unit, slot);
         }
-        for (const auto& [skill, until] : unit.own->rests)
-            if (until > battle_.Frame()) OnCooldown(unit, skill, until - battle_.Frame());
     }
     only_ = nullptr;
     for (const Den& den : battle_.Dens()) TellDen(den, &client);
@@ -656,6 +655,10 @@ void Session::TellBag(Client& client, const Unit& unit) {
     for (const BagItem& place : hero.bag)
         if (place.item) AddRow(place.away ? pets : all, place);
     TellOne(client, Game::_MSG_ITEM, all);
+    Client* const others = std::exchange(only_, &client);   // his client takes all of it for new, and ready
+    for (const auto& [skill, until] : hero.rests)
+        if (until > battle_.Frame()) OnCooldown(unit, skill, until - battle_.Frame());
+    only_ = others;
     if (!hero.courier.pet) return;
     TellOne(client, Game::_MSG_ITEM, nothing);
     TellOne(client, Game::_MSG_ITEM, pets);

@@ -99,12 +99,13 @@ void Battle::Obey(const Command& command) {
         break;
     default: break;
     }
-    // Whoever holds a direction goes there as soon as he can: see Walk.
+    // Whoever holds a direction goes there as soon as he can, and has come where he was sent: see Walk. Until
+    // then he may turn.
+    const bool turns = command.kind == Command::Steer && own.steered, sent = IsSent(*unit);
     if (command.kind == Command::Steer) own.steer = command.face;
-    if (command.kind == Command::Steer || command.kind == Command::Hold || command.kind == Command::GoTo ||
-        command.kind == Command::Lead)
+    if (command.kind == Command::Steer || command.kind == Command::Hold || command.kind == Command::Lead)
         own.steered = command.kind == Command::Steer;
-    if (!unit->Lives()) return;
+    if (!unit->Lives() || (command.kind == Command::Hold && sent)) return;
     const bool longCast =
         unit->action.Runs() && unit->action.skill && !unit->action.hit && unit->action.skill->castMs > 1000;
     // Whoever steers on, or goes on striking, still wants the skill that he has just chosen.
@@ -115,7 +116,7 @@ void Battle::Obey(const Command& command) {
         own.chase.wished = -1000;
     switch (command.kind) {
     case Command::Steer:
-        if (longCast || (unit->action.Runs() && unit->action.hit)) Break(*unit);
+        if (longCast || (unit->action.hit && !(turns && unit->action.Channels()))) Break(*unit);
         if (!casts) unit->order = {};
         unit->way.clear();
         return;
@@ -124,7 +125,7 @@ void Battle::Obey(const Command& command) {
         if (!casts) unit->order = {};
         return Stop(*unit);
     case Command::GoTo:
-        if (longCast) Break(*unit);
+        if (longCast || unit->action.Channels()) Break(*unit);
         unit->order = {Order::GoTo, command.place};
         return;
     case Command::Attack:

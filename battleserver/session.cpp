@@ -151,9 +151,13 @@ void Session::Remove(Client& client) {
 
 // ---- Into the battle
 
-void Session::OnToken(Client& client, const MsgUserToken& message) {
+void Session::Refuse(Client& client) {
     MsgUserToken answer;
     answer.Action = MsgUserToken::ACTION_FAILED;
+    TellOne(client, Game::_MSG_USERTOKEN, answer);
+    client.closed = true;
+}
+void Session::OnToken(Client& client, const MsgUserToken& message) {
     for (int i = 0; i < int(setup_.players.size()) && client.player < 0; ++i) {
         const Player& player = setup_.players[std::size_t(i)];
         const bool isHis = i < int(setup_.tokens.size()) && !setup_.tokens[std::size_t(i)].empty() &&
@@ -162,14 +166,12 @@ void Session::OnToken(Client& client, const MsgUserToken& message) {
         for (Client* const other : clients_)   // his connection before this one
             if (other->player == i) other->player = -1, other->knows = false, other->closed = true;
         client.player = i;
-        answer.Action = MsgUserToken::ACTION_OK;
         if (runs_) commands_.push_back({.kind = Command::Lead, .unit = battle_.HeroOf(i)});
     }
-    TellOne(client, Game::_MSG_USERTOKEN, answer);
-    if (client.player < 0) {
-        client.closed = true;
-        return;
-    }
+    if (client.player < 0) return Refuse(client);
+    MsgUserToken welcome;
+    welcome.Action = MsgUserToken::ACTION_OK;
+    TellOne(client, Game::_MSG_USERTOKEN, welcome);
     MsgLoginGS login;
     login.Iduser = battle_.HeroOf(client.player);
     login.Action = MsgLoginGS::ACTION_BEGIN;
@@ -422,8 +424,8 @@ void Session::CountAway() {
     if (setup_.players.size() != 2 || std::ranges::count(setup_.players, true, &Player::computer)) return;
     for (const int player : {0, 1}) {
         int& away = away_[std::size_t(player)];
-        away = IsHere(player) ? 0 : away + 1;
-        if (away <= toReturn || !IsHere(1 - player) || battle_.Winner() >= 0) continue;
+        away = IsHere(player) ? 0 : away + IsHere(1 - player);   // nobody wins while both are gone
+        if (away <= toReturn || battle_.Winner() >= 0) continue;
         gaveUp_ = true;
         battle_.GiveUp(setup_.players[std::size_t(player)].camp);
     }

@@ -47,6 +47,7 @@ public:
     void Add(Client& client) { clients_.push_back(&client); }
     void Remove(Client& client);   // his connection has gone
     void Receive(Client& client, std::string_view packages);
+    static void Refuse(Client& client);   // there is no battle for him
 
     void Step();   // 20 times a second
     void GiveUp(int camp) { battle_.GiveUp(camp); }
@@ -105,7 +106,7 @@ private:
 
     // ---- To the clients
     void Tell(int id, const GameMsg::WireMessage& message, int camp = -1);   // all, or one side
-    void TellOne(Client& client, int id, const GameMsg::WireMessage& message);
+    static void TellOne(Client& client, int id, const GameMsg::WireMessage& message);
     void TellMap(int id, const std::vector<std::string>& bodies, Client* only = nullptr);
     void TellHarm();                                              // what has gathered
     void TellNumbers(const Unit& unit, Client* only = nullptr);   // that have changed, or all

@@ -412,6 +412,29 @@ TEST(SessionPlayers, WhoLeavesADuelHasLost) {
     EXPECT_TRUE(ann.Take<MsgPvpInsEnd>(Game::_MSG_PVP_INS_END));
 }
 
+TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, TwoPeople()};
+    const auto come = [&](const char* uid, const char* token) {
+        auto player = std::make_unique<Player1>(session);
+        player->LogIn(uid, token), player->Load();
+        return player;
+    };
+    const auto step = [&](int seconds) {
+        for (int i = 0; i < seconds * second; ++i) session.Step();
+    };
+    auto ann = come("7", "secret");
+    come("8", "other");   // and goes
+    step(10);
+    ann = nullptr;
+    step(60);
+    ann = come("7", "secret");
+    step(15);
+    EXPECT_EQ(session.TheBattle().Winner(), -1);
+    step(10);
+    EXPECT_EQ(session.TheBattle().Winner(), 1);
+}
+
 TEST(SessionPlayers, WhoAsksToGiveUpAndLeavesDoesNotDecideIt) {
     Session::Setup setup = TwoPeople();
     setup.players[1].camp = setup.players[0].camp;
@@ -607,6 +630,7 @@ TEST(SessionFavours, AreForDevelopers) {
         Player1 ann{session};
         ann.LogIn("7", "secret");
         ann.Load();
+        EXPECT_EQ(ann.Take<MsgNotifyInsBaseInfo>(Game::_MSG_NOTIFY_INS_BASE_INFO)->GrantsFavours, favours);
         while (session.TheBattle().Frame() == 0) session.Step();   // who doesn't come isn't awaited for ever
         for (const char* words : {"/uplevel 4", "/money 5000", "/life 50", "/fly 1", "/"}) {
             MsgTalk line;
@@ -632,6 +656,19 @@ TEST(SessionFavours, AreForDevelopers) {
         session.Step();
         EXPECT_GT(session.TheBattle().Frame(), 2);
     }
+}
+
+TEST_F(Sessions, ABagThatIsToldAgainRestsOn) {
+    Begin();
+    const_cast<Unit&>(*session.TheBattle().Find(1)).own->rests[13070] = session.TheBattle().Frame() + 100;
+    MsgAction ask;
+    ask.Action = MsgAction::actionSyncItem;
+    ann.Say(General::_MSG_ACTION, ask);
+    ann.Hear();
+    ASSERT_TRUE(ann.Take<MsgItem>(Game::_MSG_ITEM));
+    const auto rests = ann.Take<MsgSkillCD>(Fight::_MSG_SKILLCD);
+    ASSERT_TRUE(rests);
+    EXPECT_EQ(rests->SkillInfo[0].SkillCd, 5000u);
 }
 
 TEST_F(Sessions, NobodyTalksWithoutEnd) {

@@ -4,8 +4,7 @@
 // How units go where they want to, and where others put them.
 namespace Combat {
 int Battle::SpeedOf(const Unit& unit) const {
-    const bool busy =
-        unit.action.Runs() && (!unit.action.hit || (unit.action.skill && unit.action.skill->channelMs));
+    const bool busy = unit.action.Runs() && (!unit.action.hit || unit.action.Channels());
     const bool kept =
         !unit.Lives() || unit.pushes || busy || Has(unit, EffectKind::stun) || Has(unit, EffectKind::root);
     return kept ? 0 : PaceOf(unit);
@@ -44,13 +43,14 @@ void Battle::Push(Unit& unit, Point way, int frames) {
 
 void Battle::Walk(Unit& unit) {
     MoverPlace& mover = unit.mover;
+    if (unit.putAt == frame_) return;   // clients are to hear that, and not that he walks
     if (unit.pushes) {
         mover.at = FreePlace(mover.at + unit.pushed, map_, obstacles_);
         mover.kind = --unit.pushes ? Going::Follows : Going::Stands;
         return;
     }
     const int speed = SpeedOf(unit);
-    const bool steered = unit.own && unit.own->steered && !TauntedBy(unit);
+    const bool steered = unit.own && unit.own->steered && !IsSent(unit) && !TauntedBy(unit);
     if (!speed || (unit.way.empty() && !steered)) {
         if (mover.Moves()) mover.kind = speed && !unit.action.Runs() ? Going::Arrived : Going::Stands;
         return;

@@ -42,8 +42,23 @@ Server::Listener::Listener(const SocketAddress& where, int kind)
     close(socket);
     throw error;
 }
-Server::Listener::~Listener() { close(socket); }
+Server::Listener::~Listener() {
+    if (socket >= 0) close(socket);
+}
 int Server::Listener::Port() const { return SocketAddress::Of(socket).Port(); }
+
+// A port that is free for one may be taken for the other: if any will do, it tries the next.
+std::pair<Server::Listener, Server::Listener> Server::ListenForBoth(const std::string& address, int port) {
+    for (int tries = port ? 1 : 100;; --tries) {
+        Listener listener({address, port});
+        try {
+            Listener pings({address, listener.Port()}, SOCK_DGRAM);
+            return {std::move(listener), std::move(pings)};
+        } catch (const std::system_error&) {
+            if (tries == 1) throw;
+        }
+    }
+}
 
 // A socket with the client at its other end.
 struct Server::Client {
@@ -113,16 +128,15 @@ struct Server::Client {
 };
 
 Server::Server(const Options& options)
-    : listeners_{{{options.address, options.loginPort}},
-                 {{options.address, options.lobbyPort}},
-                 {{options.address, options.watchPort}}},
-      echo_({options.address, LoginPort()}, SOCK_DGRAM),
+    : login_(ListenForBoth(options.address, options.loginPort)),
+      lobby_({options.address, options.lobbyPort}),
+      watchers_({options.address, options.watchPort}),
       world_(options),
-      watching_(listeners_[2].socket, world_.battles) {
-    world_.lobbyPort = listeners_[1].Port();
+      watching_(watchers_.socket, world_.battles) {
+    world_.lobbyPort = lobby_.Port();
     const bool isIpv6 = options.address.find(':') != std::string::npos;
     world_.watchUrl =
-        Format(isIpv6 ? "http://[{0}]:{1}" : "http://{0}:{1}", options.address, listeners_[2].Port());
+        Format(isIpv6 ? "http://[{0}]:{1}" : "http://{0}:{1}", options.address, watchers_.Port());
     world_.battles.Listen();
     thread_ = std::thread(&Server::Run, this);
 }
@@ -139,7 +153,7 @@ void Server::Run() {
         std::ranges::stable_sort(clients_, {}, [](const auto& client) {
             return std::pair(client->connection.Busy(), client->connection.Answered());
         });
-        std::vector<pollfd> sockets{{listeners_[0].socket, POLLIN, 0}, {listeners_[1].socket, POLLIN, 0}};
+        std::vector<pollfd> sockets{{login_.first.socket, POLLIN, 0}, {lobby_.socket, POLLIN, 0}};
         for (const auto& client : clients_)
             sockets.push_back(
                 {client->ended || client->connection.IsFull() ? -1 : client->socket, POLLIN, 0});
@@ -157,9 +171,9 @@ void Server::Run() {
             client.Pack(trouble_, dice_);   // he needn't wait for what others ask
             client.Send(trouble_);
         }
-        for (int i = 0; i < 2; ++i)
-            for (int waiting = sockets[std::size_t(i)].revents ? 100 : 0; waiting > 0 && Accept(i);)
-                --waiting;
+        for (const auto& [come, port] :
+             {std::pair(sockets[0], Connection::Port::Login), {sockets[1], Connection::Port::Lobby}})
+            for (int waiting = come.revents ? 100 : 0; waiting > 0 && Accept(come.fd, port);) --waiting;
         Echo();
         watching_.Update();
         Work();
@@ -181,19 +195,19 @@ void Server::Echo() const {
     char bytes[64];
     SocketAddress from;
     for (ssize_t count; from.size = sizeof from.storage,
-                        (count = recvfrom(echo_.socket, bytes, sizeof bytes, 0,
+                        (count = recvfrom(login_.second.socket, bytes, sizeof bytes, 0,
                                           reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;) {
         const std::string_view ping(bytes, std::size_t(count));
         if (ping.size() < header || ping.substr(2, 2) != question || ping.ends_with(answered)) continue;
         const std::string answer =
             CombatPackage::encode(id, std::string(ping.substr(header)).append(answered));
-        sendto(echo_.socket, answer.data(), answer.size(), 0, from.Get(), from.size);
+        sendto(login_.second.socket, answer.data(), answer.size(), 0, from.Get(), from.size);
     }
 }
-bool Server::Accept(int listener) {
+bool Server::Accept(int listener, Connection::Port port) {
     SocketAddress from;
-    const int socket = accept4(listeners_[listener].socket, reinterpret_cast<sockaddr*>(&from.storage),
-                               &from.size, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    const int socket = accept4(listener, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
+                               SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) return false;
     static const std::size_t most = MostClients();
     if (clients_.size() >= most) return close(socket) == 0;
@@ -212,7 +226,6 @@ bool Server::Accept(int listener) {
     }
     const int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-    const auto port = listener == 0 ? Connection::Port::Login : Connection::Port::Lobby;
     clients_.push_back(std::make_unique<Client>(world_, port, socket, network));
     clients_.back()->connection.reached = SocketAddress::Of(socket).Text();
     return true;

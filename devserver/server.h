@@ -1,4 +1,5 @@
 #pragma once
+#include "devserver/connection.h"
 #include "devserver/watching.h"
 #include "devserver/world.h"
 #include "native/udp_relay.h"
@@ -30,7 +31,7 @@ public:
     Server(const Server&) = delete;
     Server& operator=(const Server&) = delete;
 
-    int LoginPort() const { return listeners_[0].Port(); }
+    int LoginPort() const { return login_.first.Port(); }
     int LobbyPort() const { return world_.lobbyPort; }
 
     // On the server's thread; returns when it is done.
@@ -41,20 +42,21 @@ private:
     struct Client;
     struct Listener {
         Listener(const SocketAddress& where, int kind = SOCK_STREAM);
+        Listener(Listener&& other) noexcept : socket(std::exchange(other.socket, -1)) {}
         ~Listener();
-        Listener(const Listener&) = delete;
         int Port() const;
-        const int socket;
+        int socket;
     };
     void Run();
-    bool Accept(int listener);   // false: nobody waits there
+    static std::pair<Listener, Listener> ListenForBoth(const std::string& address, int port);
+    bool Accept(int listener, Connection::Port port);   // false: nobody waits there
     void Echo() const;
     void Work();   // the task that somebody waits for
 
-    // Of login, lobby and those who watch. They come before the world: where another server runs already,
-    // this one ends before it changes the other's file.
-    const Listener listeners_[3];
-    const Listener echo_;   // pings to the login's port are answered: for tests of the network
+    // They come before the world: where another server runs already, this one ends before it changes the
+    // other's file. Pings to the login's port are answered, for tests of the network.
+    const std::pair<Listener, Listener> login_;   // for TCP and UDP
+    const Listener lobby_, watchers_;
     World world_;
     Trouble trouble_;
     std::minstd_rand dice_;

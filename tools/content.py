@@ -186,6 +186,8 @@ def phrase(effect, skill, language, words=WORDS, **more):
 
 def sentence(skill, language):
     parts = [phrase(effect, skill, language) for effect in skill["effects"]]
+    if "channelMs" in skill:
+        parts.append(("walking ends it", "移动会使其中断")[language])
     if language == 0:
         text_ = "; ".join(parts) + "."
         return text_[0].upper() + text_[1:]

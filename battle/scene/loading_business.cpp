@@ -182,6 +182,9 @@ void Loading::OnInsEnd() {
 void BSEndBusiness::OnStart() { Listen<&BSEndBusiness::OnBattleError>(BattleEvent::BATTLE_END_BACK_LOBBY); }
 void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
     if (error.errorCode.empty()) return;
+    // While a battle loads, its scene and the loading screen's both have this business.
+    const SceneUniverse* const seen = SceneUniverseMgr::Instance().FocusScene();
+    if (seen && seen->sceneType() != Core().SceneType()) return;
     GameUI::WindowOptions options;
     options.priority = error.priority;
     options.okCallback = [self = Weak(this)](bool) {

@@ -296,6 +296,9 @@ void RegisterVoiceRooms() {
     Ports::QJChatManager::IsVoipOpened = [] { return Voices().IsVoipOpened; };
     Ports::QJChatManager::IsMicrophoneOpened = [] { return Voices().IsMicrophoneOpened; };
     Ports::QJChatManager::IsMuteUser = [](const std::string& uid) { return Voices().IsMuteUser(uid); };
+    Ports::QJChatManager::SetUserMute = [](const std::string& uid, bool mute) {
+        Voices().SetUserMute(uid, mute);
+    };
     Ports::GVoiceManager::Poll = [] { Service().Poll(); };
     Ports::GVoiceManager::Pause = [] { Service().Pause(); };
     Ports::GVoiceManager::Resume = [] { Service().Resume(); };

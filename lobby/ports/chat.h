@@ -7,6 +7,7 @@ namespace Ports {
 PORT(QJChatManager, IsVoipOpened, bool());   // the room's voices are heard
 PORT(QJChatManager, IsMicrophoneOpened, bool());
 PORT(QJChatManager, IsMuteUser, bool(const std::string& uid));   // the player doesn't hear him there
+PORT(QJChatManager, SetUserMute, void(const std::string& uid, bool mute));   // once he joins
 
 // How to log in to the voice service, in QJCHAT_LOGIN_INIT; the first two are enciphered.
 struct GVoiceInfoArgs {

@@ -73,6 +73,7 @@ TEST_F(SettingsScreens, OpeningAPageChangesNothing) {
     SettingConfig& setting = CurrentSetting();
     setting.Vibrate.SetValue(100);
     setting.CameraDragMoveSpeed.SetValue(0.08f);
+    PrefsDataManager::WriteData(PrefsDefine::SettingCameraDragMoveSpeed, 0.08f);
     setting.TargetLockMode.SetValue(ETargetLockType::TargetLock);
     setting.AuxiliaryMode.SetValue(AuxiliaryMode::None);   // no more buttons round that of the attack
     Open("LobbyBaseSetPanel");
@@ -82,6 +83,8 @@ TEST_F(SettingsScreens, OpeningAPageChangesNothing) {
     EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingVibrate, -1), 0);
     Open("LobbyOperatePanel");
     EXPECT_EQ(setting.CameraDragMoveSpeed.Value(), 0.08f);
+    EXPECT_EQ(PrefsDataManager::ReadFloat(PrefsDefine::SettingCameraDragMoveSpeed, 0), 0.08f);
+    EXPECT_EQ(PrefsDataManager::ReadFloat(PrefsDefine::SettingCameraJoystickMoveSpeed, -1), -1);
     EXPECT_EQ(setting.AuxiliaryMode.Value(), AuxiliaryMode::None);
 }
 

@@ -17,7 +17,7 @@ void BattleMap::Reset() {
     actors_.clear();
     obstacles_.clear();
     if (map_) sight_ = std::make_unique<Sight>(*map_);
-    steered_ = {};
+    steered_ = {.id = steered_.id, .goes = steered_.goes, .face = steered_.face};
     waiting_ = 0;
     synced_ = false;
     frame_ = 0;
@@ -72,6 +72,8 @@ void BattleMap::Play(const Frames::Packet& packet) {
     if (packet.id == Frames::Done) {
         synced_ = true;
         events_.OnSyncDone();
+        // Who has held a key all the time, while the connection was lost, goes on.
+        if (std::exchange(steered_.goes, false)) GoForward(steered_.id, Radians(steered_.face), true);
     }
     if (packet.id != Frames::Path || std::ranges::find(paths_, packet.frame) == paths_.end()) return;
     const auto tell = [&](Point at, Events::PathStep step) {
@@ -141,8 +143,12 @@ void BattleMap::Update(float milliseconds) {
 
 void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
     const auto actor = actors_.find(id);
-    if (actor == actors_.end()) return;
     if (steered_.id != id) steered_ = {.id = id};
+    if (actor == actors_.end()) {   // he comes back, with all that is there
+        steered_.goes = go;
+        steered_.face = FaceOfRadians(direction);
+        return;
+    }
     if (!steered_.ahead) steered_.place = steered_.before = actor->second.place;
     if (go) {
         constexpr int turn = 65536 * 5 / 360;   // that is worth a message
@@ -166,7 +172,7 @@ void BattleMap::MoveSteered() {
     place.speed = server.speed;
     place.kind = goes ? Going::Walks : server.kind;
     place.face = goes ? steered_.face : server.face;
-    if (goes) Step(place, *map_, obstacles_);
+    if (goes || server.kind == Going::Follows) Step(place, *map_, obstacles_);
     // The server's place draws him, so that both come together.
     constexpr int tooFar = 2500, near = 60;
     const Point missing = server.at - place.at;

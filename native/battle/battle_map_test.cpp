@@ -127,13 +127,13 @@ protected:
         for (const std::string& body : Frames::PackMovers(frame, movers))
             map.OnSync(Package(Frames::Movers, body));
     }
-    void Begin() {
+    void Begin(const std::string& saying = "synced ") {
         Send(0, {hero, {.id = 2, .at = {4000, 2000}, .kind = Going::PutThere}},
              {{.id = 1, .camp = 0, .sight = 9000, .radius = 500},
               {.id = 2, .camp = 1, .sight = 9000, .radius = 500}});
         map.OnSync(Package(Frames::Done, Frames::PackDone(0)));
         map.Update(16);
-        EXPECT_EQ(Said(), "synced ");
+        EXPECT_EQ(Said(), saying);
     }
     const MoverPlace hero{.id = 1, .at = {16000, 2000}, .speed = 170, .kind = Going::PutThere};
     BattleMap map{*this};
@@ -225,6 +225,34 @@ TEST_F(Maps, TheOwnHeroWalksAtOnceAndEndsWhereTheServerHasHim) {
     EXPECT_LT(server.at.x, 13000);
     EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
     EXPECT_EQ(map.Find(1)->at, server.at);
+}
+
+TEST_F(Maps, DrawWhoIsSentSomewhereWhereHeIs) {
+    Begin();
+    map.GoForward(1, 0, true);   // to the east, and a click sends him west
+    MoverPlace server = hero;
+    server.kind = Going::Follows;
+    server.face = 32768;
+    Send(1, {server}, {{.id = 1, .camp = 0, .sight = 9000, .radius = 500, .flags = MapObject::Led}});
+    for (std::uint32_t frame = 2; frame < 20; ++frame) {
+        Send(frame, {});
+        map.Update(50);
+    }
+    EXPECT_LT(last.x, 14);
+    EXPECT_NEAR(last.x, Metres(map.Find(1)->at.x), 0.2);
+}
+
+TEST_F(Maps, TheOwnHeroGoesOnAfterALostConnection) {
+    Begin();
+    map.GoForward(1, float(M_PI), true);
+    map.Update(50);
+    EXPECT_EQ(Said(), "go180 ");
+    map.Reset();
+    map.Update(50);
+    Begin("synced go180 ");
+    map.Reset();
+    map.GoForward(1, 0, false);   // before the server has told of him
+    Begin("synced ");
 }
 
 TEST_F(Maps, KnowWhoIsSeen) {

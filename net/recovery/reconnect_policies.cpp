@@ -169,7 +169,9 @@ void BattleReconnectManager::OnStartConnect() {
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, EventArg::Record(args));
 }
 void BattleReconnectManager::OnConnected() {
+    const int times = ReconnectTimes;
     VirtualReconnect::OnConnected();
+    ReconnectTimes = times;   // it counts once the battle takes the player
     const Info& user = Info::Instance();
     GameMsg::MsgUserToken token;
     token.Action = GameMsg::MsgUserToken::ACTION_REQUEST;
@@ -180,8 +182,10 @@ void BattleReconnectManager::OnConnected() {
     Ports::RTSPlugins::Rts_Reset();   // its frames begin anew
 }
 void BattleReconnectManager::OnUserToken(const EventArg& accepted) {
-    if (const bool* const fine = accepted.As<bool>(); fine && !*fine)
-        EndBattle("Battle.End", UIEnum::WindowsPriority::Disconnect);
+    const bool* const fine = accepted.As<bool>();
+    if (!fine) return;
+    if (!*fine) return EndBattle("Battle.End", UIEnum::WindowsPriority::Disconnect);
+    ReconnectTimes = 0;
 }
 
 AuxReconnectManager::AuxReconnectManager(Remote& remote) : VirtualReconnect(remote) {

@@ -10,6 +10,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/chat.h"
 
 using Log = BattleTalkLogDataMgr;
 static Log& Data() { return Log::Instance(); }
@@ -127,20 +128,24 @@ void BattleTalkBusiness::OnDontChat(const DontChatInfoArgs& mute) {
     enum { actionMask, actionRemoveMask, actionReturn };
     std::set<std::uint32_t>& muted = Data().DontChatIdHs;
     const auto id = std::uint32_t(mute.maskuserid);
+    std::set<std::uint32_t> before = muted;
     if (mute.actionType == actionMask) muted.insert(id);
     if (mute.actionType == actionRemoveMask) muted.erase(id);
-    if (mute.actionType == actionReturn) {   // all of them, after a lost connection
+    if (mute.actionType == actionReturn) {   // all of them, after a lost connection or a new start
         muted = {mute.maskuserlist.begin(), mute.maskuserlist.end()};
-        if (muted.empty()) return;
-        Data().BattleTalkLogList.clear();
         for (const std::uint32_t each : muted) {
             BattleTalkLogData line;
             line.Time = Now();
             line.logType = BattleTalkLogData::DISCONNECTION;
-            if (About(line, int(each))) Data().BattleTalkLogList.push_back(std::move(line));
+            if (!before.contains(each) && About(line, int(each)))
+                Data().BattleTalkLogList.push_back(std::move(line));
         }
-    } else {
-        Data().UpdateBattleLogData();
     }
+    Data().UpdateBattleLogData();
+    // Once the player turns on the voices, he doesn't hear these either.
+    before.insert(muted.begin(), muted.end());
+    for (const std::uint32_t each : before)
+        if (const Ref<Summoner> player = PlayerOf(int(each)); player && !Ports::QJChatManager::IsVoipOpened())
+            Ports::QJChatManager::SetUserMute(player->SummonerInfo->Uid, muted.contains(each));
     Raise(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
 }

@@ -160,6 +160,20 @@ TEST_F(Team, AVoteOnGivingUpIsCounted) {
     EXPECT_GT(Data::Instance().GetLeftTime(), 170'000);
 }
 
+TEST_F(Team, WhoStartsAnewSeesHowTheOthersHaveVoted) {
+    using Data = BattleSettingDataMgr;
+    Data::Instance().Marks.clear();
+    Tell(Id::ELE_SURRENDER, SurrenderArgs{.Action = SurrenderArgs::ACTION_RECONNECT_VOTE,
+                                          .AgreeNum = 1,
+                                          .OpposeNum = 1,
+                                          .TotalNum = 3,
+                                          .VoteRemainTime = 9'000});
+    Frames(2);
+    EXPECT_EQ(In<UIList>("SurrenderPanel", "ItemList").Count(), 3);
+    EXPECT_EQ(Data::Instance().Marks[0], Data::Agree);
+    EXPECT_EQ(Data::Instance().Marks[1], Data::Refuse);
+}
+
 TEST_F(Team, WhoGivesUpLosesTheBase) {
     Add(20, StageHome, {}, TeamB);
     SurrenderArgs vote{.Action = SurrenderArgs::ACTION_BROADCAST_PASS, .capitulate_camp = TeamB};
@@ -202,10 +216,10 @@ TEST_F(Team, WhatHappensIsLogged) {
     DontChatInfoArgs mute{.maskuserid = 11};
     Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
     EXPECT_TRUE(log.BattleTalkLogList[1].IsMute);
-    mute = {.actionType = 2, .maskuserlist = {12}};   // all, after a lost connection
+    mute = {.actionType = 2, .maskuserlist = {11, 12}};   // all, after a lost connection
     Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
-    ASSERT_EQ(log.BattleTalkLogCount(), 1);
-    EXPECT_EQ(line(0), LocalText("BattleChat.DisConnection.PingBi.Rival", "Player 12", ""));
+    ASSERT_EQ(log.BattleTalkLogCount(), 4) << "one whom the log hasn't told of";
+    EXPECT_EQ(line(3), LocalText("BattleChat.DisConnection.PingBi.Rival", "Player 12", ""));
 }
 
 TEST_F(Team, PhrasesAndLinesAreSeenForAWhile) {

@@ -1,0 +1,117 @@
+#include "app/battle_road.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/panels/team/battle_talk_log.h"
+#include "devserver/connection.h"
+#include "lobby/rooms/room_mgr.h"
+#include "native/lossy_line.h"
+#include "net/messages/battle_chat.h"
+
+namespace {
+struct LostLineRoadThreadsTest : BattleRoad {
+    // The battle ends before he is back. Meanwhile the client stands still, so it doesn't try.
+    void EndWithoutHim(bool lobbyToo) {
+        const auto pass = [] { std::this_thread::sleep_for(std::chrono::milliseconds(300)); };
+        server.Do([=](DevServer::World& world) {
+            world.battles.BreakConnections();
+            for (DevServer::Connection* const each : world.connections) each->closed |= lobbyToo;
+        });
+        pass();
+        server.Do([](DevServer::World& world) {
+            world.battles.Hurry(2 * Combat::minute);   // nobody waits longer for who loads
+            world.battles.EndAll();
+            world.battles.Hurry(Combat::second + 1);
+        });
+        pass();
+    }
+    void ReadsItOnce() {
+        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "AlertButton"); })) << Story();
+        Picture("over");
+        Press("WindowConfirmPanel", "AlertButton");
+        ASSERT_TRUE(Until([&] { return InLobby() && !Shown("LoadingPanel"); })) << Story();
+        Wait(100);
+        EXPECT_FALSE(Shown("WindowConfirmPanel")) << Story();
+        Picture("lobby");
+    }
+    void Fight() {
+        ASSERT_TRUE(Until([] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+        Wait(50);
+    }
+};
+
+TEST_F(LostLineRoadThreadsTest, WhoMissesTheEndOfABattleIsLedOut) {
+    StandInLobby();
+    Press("LobbyMainNewPanel", "5V5Button");
+    LoadFromTeam();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] {   // when two scenes run side by side
+        return SceneUniverseMgr::Instance().FocusScene()->sceneType() != SceneType::MobaLoading;
+    })) << Story();
+    EndWithoutHim(false);
+    ReadsItOnce();
+
+    AwaitMenu("5V5Button");
+    PlayFromLobby();
+    if (HasFatalFailure()) return;
+    Fight();
+    EndWithoutHim(false);
+    ReadsItOnce();
+
+    // In a room of one's own, which is still there afterwards.
+    AwaitMenu("zidingyiButton");
+    Press("LobbyMainNewPanel", "zidingyiButton");
+    Press("LobbyArenaCreatePanel", "CreateButton");
+    const std::string room = "LobbyArenaCustomRoomPanel";
+    for (const bool lobbyToo : {false, true}) {
+        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+        Press(room, "StartButton");
+        ChooseHero();
+        Fight();
+        if (HasFatalFailure()) return;
+        EndWithoutHim(lobbyToo);
+        ReadsItOnce();
+    }
+    EXPECT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+}
+
+// Also when the server answers late.
+TEST_F(LostLineRoadThreadsTest, WhoComesBackHasAllAsItWas) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
+    const LossyLine line(MobaRoom::RoomMgr::Instance().CurRoom()->bsArgs.gatePort, {0, 0, 60});
+    NetManager::Instance().ConnectServer("127.0.0.1", line.Port(), RemoteType::COMBAT);
+    constexpr int buoy = 1307, shields = 13070, other = 2;
+    const auto hero = Combat::Id(Own()->InstanceID());
+    server.Do([&](DevServer::World& world) {
+        world.battles.Do([&](Combat::Session& session) {
+            const_cast<Combat::Unit&>(*session.TheBattle().Find(hero)).own->gold = 5000;
+            session.Order({.kind = Combat::Command::Buy, .unit = hero, .id = buoy});
+        });
+    });
+    ASSERT_TRUE(Until([&] { return Visible("JoystickPanel", "SK_ITEM_1"); })) << Story();
+    Press("JoystickPanel", "SK_ITEM_1");
+    const auto rests = [] { return ActorSkillHelper::GetSkill(*Own(), shields)->CD.Value(); };
+    ASSERT_TRUE(Until([&] { return rests() > 50; })) << Story();
+    GameMsg::MsgTalkAction mute;
+    mute.Maskuserid = other;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, mute);
+    const auto muted = [] { return BattleTalkLogDataMgr::Instance().IsDontChat(other); };
+    ASSERT_TRUE(Until(muted)) << Story();
+    engine.Input().PostKey({.key = "w"}, true);
+    const auto walks = [&] {
+        const Vector3 before = Own()->Position();
+        return Until([&] { return Distance(Own()->Position(), before) > 1; }, 5);
+    };
+    ASSERT_TRUE(walks()) << Story();
+
+    server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
+    ASSERT_TRUE(Until([] { return !NetManager::Instance().IsConnect(RemoteType::COMBAT, true); })) << Story();
+    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
+    Wait(300);
+    EXPECT_GT(rests(), 40) << Story();
+    EXPECT_TRUE(muted());
+    EXPECT_TRUE(walks()) << Story();
+    Picture("back");
+    engine.Input().PostKey({.key = "w"}, false);
+}
+}   // namespace
