@@ -11,6 +11,7 @@
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/events.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
@@ -110,23 +111,23 @@ void OfferAnotherTry() {
                     {.title = "Notice.Friendly", .okCallback = answer, .okStr = "Button.TryAgain"});
 }
 void Refuse(const GateQueryEnterResponse& answer) {
-    enum { NoSuchUser = 1003, TicketInvalid = 1023, NotOpenYet = 1050, SDKFailed = 1100 };
+    constexpr int notOpenYet = 1050;
     const auto mark = [](const char* key) { AnySDK::Instance().SetValue("1", key); };
     switch (answer.Code) {
-    case NoSuchUser:
+    case AnswerCode::NoSuchAccount:
         mark("2016");
         Window::Alert("User.NotExist");
         break;
-    case TicketInvalid:
+    case AnswerCode::NoTurn:
         mark("2017");
         Info::Instance().Clear();
         Window::ShowErrorCodeTip(answer.Code);
         break;
-    case NotOpenYet:
+    case notOpenYet:
         mark("2018");
         Window::Alert(*answer.OpenTimeTips);
         break;
-    case SDKFailed:
+    case AnswerCode::LoginFailed:
         mark("2020");
         OfferAnotherTry();
         break;
