@@ -112,7 +112,7 @@ TEST_F(MailRoadThreadsTest, ARequestDoesntOutliveTheAccount) {
     engine.Input().PostKey({.key = "escape"}, false);
     ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
     EXPECT_EQ(Asking().size(), 1u);
-    time.Pass(20'000);
+    server.Do([](DevServer::World& world) { world.invitations = {}; });   // some time later
     BobAsks("Hello?");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
     UserEnterMgr::BackReLogin();
