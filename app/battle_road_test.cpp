@@ -2,6 +2,7 @@
 #include "app/console/commands.h"
 #include "base/system_time.h"
 #include "battle/actors/character_director.h"
+#include "battle/actors/events.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/effects/events.h"
@@ -44,8 +45,10 @@
 #include "lobby/tasks/world_task.h"
 #include "lobby/training/hero_practice.h"
 #include "lobby/training/training_item_data.h"
+#include "native/udp_host.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
+#include "net/messages/battle_skills.h"
 #include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -62,6 +65,18 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     })) << Story();
     const Vector3 born = Own()->Position();
     Picture("battle");
+    // What lasts on him is explained while a finger rests on it.
+    ActorStateArgs slow{.InstanceID = 107, .action = GameMsg::MsgState::acition_add, .stateID = 107};
+    slow.actorID = slow.targetID = Own()->InstanceID();
+    slow.timeleft = slow.duration = 60'000;
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, {}, EventArg::Record(slow));
+    Wait(5);
+    ASSERT_TRUE(Visible("HeroBuffPanel", "buffButton")) << Story();
+    finger.Press(MiddleOf(*In("HeroBuffPanel", "buffButton")->Get<GameUI::UIComponent>()));
+    Wait(5);
+    Picture("buff");
+    EXPECT_TRUE(Visible("HeroBuffPanel", "descPanel"));
+    finger.Lift();
     const Vector2 way = WayToMiddle();
     const Vector2 thumb = Size() * 0.2f;
     finger.Press(thumb);
@@ -512,10 +527,20 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     EXPECT_TRUE(Until([] { return Own()->Alive.Value(); })) << Story();
 }
 
+// Many containers have no such addresses.
+bool HasIpv6() {
+    try {
+        const UdpHost probe("::1", 0, 1);
+        return true;
+    } catch (const std::system_error&) {
+        return false;
+    }
+}
 struct Ipv6ThreadsTest : BattleRoad {
-    Ipv6ThreadsTest() : BattleRoad("::1") {}
+    Ipv6ThreadsTest() : BattleRoad(HasIpv6() ? "::1" : "127.0.0.1") {}
 };
 TEST_F(Ipv6ThreadsTest, ABattleNeedsNoOtherNetwork) {
+    if (address != "::1") GTEST_SKIP() << "this machine has no IPv6";
     EnterBattle();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
@@ -792,7 +817,11 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     Picture("vote");
+    // Whatever is open then, he sees how it ends.
+    Press(map, "OpenBtn");
+    engine.Input().PostKey({.key = "tab"}, true);
     EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); })) << Story();
+    EXPECT_FALSE(Shown("BattleRecordPanel") || Shown(talk.c_str()));
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {

@@ -1,4 +1,5 @@
 #include "app/battle_road.h"
+#include "core/ui/touch/finger_hit.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/mail.h"
@@ -249,8 +250,27 @@ std::vector<Place> Places(Engine& engine, Vector2 size) {
     return places;
 }
 
+// What no finger reaches, because something else lies over it, and by what.
+std::set<std::string> Covered(Engine& engine) {
+    using namespace GameUI;
+    std::set<std::string> covered;
+    const auto inOne = [](const SceneObject& one, const SceneObject& other) {
+        return &one == &other || one.IsBelow(other) || other.IsBelow(one);
+    };
+    for (auto* const control : engine.Root().GetAllBelow<UIInteractableComponent>()) {
+        if (!control->Visiable() || !control->Interactable() || !control->HotArea()) continue;
+        const Vector2 middle = RoadTest::MiddleOf(*control);
+        if (!control->HotArea()->Raycast(middle, UIRoot::Instance().Camera())) continue;   // scrolled away
+        const Ref<UIHotArea> hit = HitByFinger(middle);
+        if (hit && !inOne(hit->Owner(), control->Owner()))
+            covered.insert(GetPath(control->Owner()) + "\n        by " + GetPath(hit->Owner()));
+    }
+    return covered;
+}
+
 // The same, by a finger that goes from the main screen through whatever it finds, once: FINGER=folder ./test
-// app ScreensRoad. SCREENS names what it begins with there. The way to each picture is printed.
+// app ScreensRoad. SCREENS names what it begins with there. The way to each picture is printed, and what lies
+// covered there.
 TEST_F(ScreensRoadThreadsTest, AreReached) {
     const char* const to = std::getenv("FINGER");
     if (!to) GTEST_SKIP() << "FINGER says where the pictures go";
@@ -273,7 +293,7 @@ TEST_F(ScreensRoadThreadsTest, AreReached) {
         Until([] { return !AwaitsServer(); }, 1);
         return true;
     };
-    std::set<std::string> known;
+    std::set<std::string> known, told;
     std::deque<std::vector<std::string>> ways{{}};   // the nearest first
     for (int pictures = 1000; !ways.empty(); ways.pop_front()) {
         const std::vector<std::string> way = ways.front();
@@ -300,6 +320,8 @@ TEST_F(ScreensRoadThreadsTest, AreReached) {
         std::printf("%s:", file.c_str());
         for (const std::string& step : way) std::printf(" %s", step.c_str());
         std::printf("\n");
+        for (const std::string& control : Covered(engine))
+            if (told.insert(control).second) std::printf("    covered: %s\n", control.c_str());
         std::fflush(stdout);
         PictureScreen screen(device.ScreenSize());
         Wait(2);

@@ -101,7 +101,7 @@ TEST_F(WeekRoadThreadsTest, EachDayBringsSomething) {
     EXPECT_GT(Level(), 4);
 
     StayUp();
-    EXPECT_EQ(TaskDataMgr::Instance().activityExp, 0);
+    ASSERT_TRUE(Until([] { return TaskDataMgr::Instance().activityExp == 0; })) << Story();
     SignIn();
     TakeTasks(1);
     for (int day = 3; day <= 7 && !HasFatalFailure(); ++day) {

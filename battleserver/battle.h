@@ -158,6 +158,7 @@ struct HeroPart {
     std::vector<Wound> wounds;
     bool steered = false;   // by his player, in this direction; he walks as soon as he can
     Face steer = 0;
+    bool sent = false;   // IsSent, as the clients know it
     Chase chase;
     bool rides = false;
     bool god = false, tireless = false;   // nothing hurts him; his skills cost nothing, and are ready at once
@@ -341,6 +342,10 @@ public:
     bool NearShop(const Unit& unit) const;
     int Count(const Unit& unit, EffectKind kind) const;   // the values of such states, or 0
     bool Has(const Unit& unit, EffectKind kind) const;
+    // On his way to a place, though a direction is held, too: in that he goes on from there.
+    static bool IsSent(const Unit& unit) {
+        return unit.own && unit.own->steered && unit.order.kind == Order::GoTo;
+    }
     int PaceOf(const Unit& unit) const;   // how fast he walks, when nothing keeps him
     static const SkillSlot* FindSkill(const Unit& hero, int id);       // by the id of any of its levels
     static bool IsReplaced(const Unit& hero, const SkillSlot& slot);   // by the better form, which he has

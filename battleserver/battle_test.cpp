@@ -144,6 +144,26 @@ TEST_F(Duels, HeroesWalkWhereTheyAreSteered) {
     EXPECT_LT(Distance(battle[1].mover.at, {30000, 13000}), 500) << "past the base";
 }
 
+// The direction that he holds meanwhile waits until he is there, also if he lets go of it on the way.
+TEST_F(Duels, WhoIsSentSomewhereGoesThereFirst) {
+    for (const bool letsGo : {false, true}) {
+        Put(1, 40);
+        const Point from = battle[1].mover.at, place = from + Point{5000, 0};
+        battle.Do({.kind = Command::Steer, .unit = 1, .face = 0x8000});
+        battle.Do({.kind = Command::GoTo, .unit = 1, .place = place});
+        battle.Step(10);
+        if (letsGo) battle.Do({.kind = Command::Hold, .unit = 1});
+        int nearest = 9999;
+        for (int i = 0; i < 3 * second; ++i) {
+            battle.Step();
+            nearest = std::min(nearest, Distance(battle[1].mover.at, place));
+        }
+        EXPECT_LT(nearest, 500);
+        EXPECT_EQ(battle[1].mover.Moves(), !letsGo);
+        EXPECT_EQ(Distance(battle[1].mover.at, place) < 500, letsGo);
+    }
+}
+
 // Else clients would have him run there.
 TEST_F(Duels, WhoIsPutSomewhereIsToldSoThoughHeIsSteered) {
     battle.Do({.kind = Command::Steer, .unit = 1});

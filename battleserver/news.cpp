@@ -219,7 +219,7 @@ Frames::MapObject Session::ObjectOf(const Unit& unit) const {
     if (unit.Is(Kinds::buildings | Kinds::untouchable) || battle_.Has(unit, EffectKind::reveal))
         object.flags |= MapObject::AlwaysSeen;
     if (battle_.Has(unit, EffectKind::hide)) object.flags |= MapObject::Hidden;
-    if (battle_.Has(unit, EffectKind::taunt)) object.flags |= MapObject::Led;
+    if (battle_.Has(unit, EffectKind::taunt) || battle_.IsSent(unit)) object.flags |= MapObject::Led;
     return object;
 }
 void Session::OnAppear(const Unit& unit) {
@@ -494,6 +494,7 @@ void Session::TellEverything(Client& client) {
     const Id own = HeroIdOf(client);
     MsgNotifyInsBaseInfo info;
     info.AllowCapitulateTime = Ms(5 * minute);
+    info.GrantsFavours = favours_;
     TellOne(client, Game::_MSG_NOTIFY_INS_BASE_INFO, info);
     if (runs_) {
         MsgAction clock;

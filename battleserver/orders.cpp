@@ -99,13 +99,13 @@ void Battle::Obey(const Command& command) {
         break;
     default: break;
     }
-    // Whoever holds a direction goes there as soon as he can: see Walk. Until then he may turn.
-    const bool turns = command.kind == Command::Steer && own.steered;
+    // Whoever holds a direction goes there as soon as he can, and has come where he was sent: see Walk. Until
+    // then he may turn.
+    const bool turns = command.kind == Command::Steer && own.steered, sent = IsSent(*unit);
     if (command.kind == Command::Steer) own.steer = command.face;
-    if (command.kind == Command::Steer || command.kind == Command::Hold || command.kind == Command::GoTo ||
-        command.kind == Command::Lead)
+    if (command.kind == Command::Steer || command.kind == Command::Hold || command.kind == Command::Lead)
         own.steered = command.kind == Command::Steer;
-    if (!unit->Lives()) return;
+    if (!unit->Lives() || (command.kind == Command::Hold && sent)) return;
     const bool longCast =
         unit->action.Runs() && unit->action.skill && !unit->action.hit && unit->action.skill->castMs > 1000;
     // Whoever steers on, or goes on striking, still wants the skill that he has just chosen.

@@ -630,6 +630,7 @@ TEST(SessionFavours, AreForDevelopers) {
         Player1 ann{session};
         ann.LogIn("7", "secret");
         ann.Load();
+        EXPECT_EQ(ann.Take<MsgNotifyInsBaseInfo>(Game::_MSG_NOTIFY_INS_BASE_INFO)->GrantsFavours, favours);
         while (session.TheBattle().Frame() == 0) session.Step();   // who doesn't come isn't awaited for ever
         for (const char* words : {"/uplevel 4", "/money 5000", "/life 50", "/fly 1", "/"}) {
             MsgTalk line;

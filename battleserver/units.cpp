@@ -435,6 +435,8 @@ void Battle::Step(std::span<const Command> commands) {
     auto known = told.begin();
     for (auto& [id, unit] : units_) {
         unit.mover.speed = std::uint16_t(SpeedOf(unit));
+        const bool sent = IsSent(unit);
+        if (unit.own && std::exchange(unit.own->sent, sent) != sent) audience_.OnLooks(unit);
         while (known != told.end() && known->id < id) ++known;
         const bool same = known != told.end() && known->id == id && *known == unit.mover;
         if (!same) moved_.push_back(unit.mover);

@@ -50,7 +50,7 @@ void Battle::Walk(Unit& unit) {
         return;
     }
     const int speed = SpeedOf(unit);
-    const bool steered = unit.own && unit.own->steered && !TauntedBy(unit);
+    const bool steered = unit.own && unit.own->steered && !IsSent(unit) && !TauntedBy(unit);
     if (!speed || (unit.way.empty() && !steered)) {
         if (mover.Moves()) mover.kind = speed && !unit.action.Runs() ? Going::Arrived : Going::Stands;
         return;

@@ -157,7 +157,7 @@ TEST_F(GrowthTest, GivingUpPaysNoBetterThanPlaying) {
         Fight(200, seconds, alone);
         return Has(GoodsKind::Gold) - before;
     };
-    for (const auto& [seconds, gold] : {std::pair(900u, 120), {900u, 240}, {300u, 60}, {300u, 120}})
+    for (const auto& [seconds, gold] : {std::pair(900u, 132), {900u, 264}, {300u, 66}, {300u, 132}})
         EXPECT_EQ(earned(seconds), gold) << seconds;
     EXPECT_EQ(earned(900, true), 0);
     EXPECT_EQ(Number("SELECT count(*) FROM fought WHERE role = ?"), 5);

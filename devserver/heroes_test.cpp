@@ -14,7 +14,6 @@ using HeroesTest = LobbyServicesTest;
 
 // A copy of the game in which Halvard has a brother; only his file is new.
 void AddABrother(const std::filesystem::path& folder) {
-    std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     for (const char* const part : {"assets", "battleserver", "content", "tools"})
         std::filesystem::copy(part, folder / part, std::filesystem::copy_options::recursive);
@@ -35,7 +34,7 @@ void AddABrother(const std::filesystem::path& folder) {
 }
 
 TEST_F(HeroesTest, ANewHeroIsAFile) {
-    const auto folder = std::filesystem::path(testing::TempDir()) / "new_hero";
+    const auto folder = std::filesystem::temp_directory_path() / "new_hero";
     const auto meet = [&] {
         AddABrother(folder);
         constexpr int brother = 1999;
@@ -62,6 +61,5 @@ TEST_F(HeroesTest, ANewHeroIsAFile) {
     // In a process of its own: this one knows already who there is.
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     EXPECT_EXIT(meet(), testing::ExitedWithCode(0), "");
-    std::filesystem::remove_all(folder);
 }
 }   // namespace

@@ -78,6 +78,8 @@ TEST_F(LadderTest, ANewSeasonBeginsAlikeOnEveryPage) {
     GoTo(20270101);
     const std::string told = Pushed(bob), uid = std::to_string(other);
     EXPECT_NE(told.find(R"("maxLadderLevel":18)"), told.npos) << told;
+    EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::FriendQueryAll))),
+              std::string::npos);   // he may be away
     for (const auto& [id, request] : {std::pair(Id::FriendQueryAll, std::string("{}")),
                                       {Id::LegionQueryLegionMembers, std::string(R"({"legionId":"1"})")},
                                       {Id::QueryMyBattleTeamMember, std::string("{}")},

@@ -23,14 +23,6 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
-enum {
-    NotInLegion = 10026,
-    NoMoreLegions = 10028,
-    NotBeingFounded = 10055,
-    HasApplied = 10056,
-    NoSuchApplicant = 10058,
-    IsFull = 10059
-};
 constexpr int supporters = 5;         // that a new one needs
 constexpr int alone = 20, days = 2;   // seconds until computer players help; days until it has to be founded
 constexpr int foundingPrice = 200, lastLevel = 5;
@@ -394,7 +386,7 @@ int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedB
     isIn = invited && his->Leads();
     if (!isIn && (switches & Closed || !fits)) return Refused;
     isIn |= (switches & Unchecked) != 0;
-    if (isIn) return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(IsFull);
+    if (isIn) return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(LegionIsFull);
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
             role, legion, invited ? inviter : 0, Now()))
@@ -668,7 +660,7 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
         if (Join(world, mine->legion, *player, LegionRank::Member))
             code = Done;   // whoever finds no place after him stays in the list
         else if (code != Done)
-            code = IsFull;
+            code = LegionIsFull;
     }
     return code;
 }

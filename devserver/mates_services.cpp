@@ -14,8 +14,6 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-enum { Fights = 4, Offline = 8000, InTeam = 9202 };   // why somebody can't be invited
-
 Role RoleOf(const MaybeText& uid) { return parseNumber<Role>(*uid).value_or(0); }
 // The room in which a master is alone, with a seat for a mate.
 Room* LonelyRoom(World& world, Role master) {

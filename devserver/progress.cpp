@@ -12,10 +12,14 @@ constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWor
                                             TellScore,  TellStatuses,    TellLooks};
 constexpr void (*ofTheDay[])(World&, Role) = {TellSeason, TellSignIn,    TellGames,
                                               TellLimits, TellLotteries, TellRuneDraws};
-// What clients ask for only as they log in: what else begins anew with a day, and what others, or the end of
-// something, may have brought while the connection was lost.
-constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList, Id::ActivityQueryAllActivity,
-                                 Id::GetAllHerosAllSkinsAct, Id::GetWorIdTaskInfo},
+// What clients ask for only as they log in: what else begins anew with a day, or with a season, as the ranks
+// of friends; and what others, or the end of something, may have brought while the connection was lost.
+constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList,
+                                 Id::ActivityQueryAllActivity,
+                                 Id::GetAllHerosAllSkinsAct,
+                                 Id::GetWorIdTaskInfo,
+                                 Id::FriendQueryAll,
+                                 Id::QueryMyBattleTeamMember},
               askedOnce[] = {Id::HeroQueryHeroes,         Id::HeroQuerySkins,
                              Id::HeroQueryExtensions,     Id::QueryAllLookHeadBox,
                              Id::QueryAllEyeSkins,        Id::EmailQueryEmails,
@@ -24,6 +28,10 @@ constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList, Id::ActivityQ
 
 void TellProgress(World& world) {
     const int today = Today();
+    const auto touched = std::exchange(world.database.touched, {});
+    const std::set<Role> concerned(touched.begin(), touched.end());
+    for (Connection* const client : world.connections)
+        client->moved |= client->role && concerned.contains(*client->role);
     for (Connection* const client : world.connections) {
         if (!client->role || client->closed) continue;
         const Role role = *client->role;
@@ -34,17 +42,22 @@ void TellProgress(World& world) {
         heard = today;
         // Who has just come asks for all of it himself.
         const std::int64_t begin = SystemTime::Steady();
+        const std::size_t told = client->out.size();
+        const int changed = world.database.Changed();
         client->learns = !std::exchange(client->follows, true);
         if (std::exchange(client->returns, false)) {
             for (const int id : askedOnce) client->TellAnswer(id);
             world.cups.CallAgain(role);
         }
-        if (isNewDay) {   // at which clients set their counts to nothing
-            for (const int id : askedOfTheDay) client->TellAnswer(id);
+        if (isNewDay)   // at which clients set their counts to nothing
             for (const auto tell : ofTheDay) tell(world, role);
-        }
         for (const auto tell : counts) tell(world, role);
+        if (isNewDay)
+            for (const int id : askedOfTheDay) client->TellAnswer(id);
         client->learns = false;
+        // What he has reached by it may count, too.
+        std::erase(world.database.touched, role);
+        client->moved = client->out.size() > told && world.database.Changed() != changed;
         client->Took(SystemTime::Steady() - begin);
     }
 }

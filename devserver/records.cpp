@@ -107,7 +107,8 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
         news.HasLadderScore = true;
         news.LadderScore.Daily = CountRanked(world, role, won);
     }
-    const int money = earn(news.Money, 240, 300, goldCard), exp = earn(news.Exp, 400, 250, expCard);
+    // A tenth of the gold is for a good reputation, which nobody loses here.
+    const int money = earn(news.Money, 264, 330, goldCard), exp = earn(news.Exp, 400, 250, expCard);
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
         "atOnce, serial, honor, money, exp, points) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",

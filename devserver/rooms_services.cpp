@@ -36,7 +36,6 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int Busy = 2;
 constexpr std::size_t longestPassword = 8;
 
 // The room that a request is about, or why the player has no say there.

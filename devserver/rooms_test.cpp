@@ -139,6 +139,9 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     Pass(181);
     const std::string called = Pushed(ann);
     EXPECT_NE(called.find(R"("state":1,"roomType":5000)"), std::string::npos) << called;
+    ann.returns = ann.moved = true;   // her connection was lost just then
+    world.Update();
+    EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::PushRoomSystemInviteCp))), std::string::npos);
     EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it is too late
 
     // Nobody of hers is there, so the others go on without her.

@@ -166,6 +166,8 @@ def template(name, parts, colours, moves="fighter", bones=None):
              f"    + {player} moves=actors/moves/{moves}"]
     if player.startswith("Animator"):
         lines += ["    + MoveSpeed name=run", "    + AttackSpeed name=attack"]
+    if moves == "person":
+        lines.append("    + CasualStateMachineBehaviour name=stand")   # he looks around
     lines += [f"    Node Dummy_{point}_0 position=0,{height:g},0"
               for point, height in (("head", top), ("middle", top / 2), ("foot", 0))]
     lines += ["    Node Hips"]

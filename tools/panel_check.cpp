@@ -133,8 +133,6 @@ constexpr struct {
     {"LobbyBeRefloatPanel", "UINamePlateInvite", "the player's card in small; it opens when touched"},
     {"LobbyHeroInfoPanel", "PriceFrame", "prices and buttons take turns"},
     {"LobbyShopPanelHero", "PriceComponent", "prices take turns"},
-    {"LobbyFriendHasInvitePanel", "", "its two lists take turns"},
-    {"LobbyFriendInviteTabPanel", "LobbyFriendHasInvitePanel", "its two lists take turns"},
     {"LobbyRune", "AuxilityView", "its views take turns"},
     {"Lobby", "UIPhotoArea_1x3", "the wall of photos is shown at three quarters of its size"},
     {"LobbyCustomRoomPanel", "Tip", "the menu of one seat is open at a time"},

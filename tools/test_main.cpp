@@ -7,6 +7,7 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <iostream>
+#include <unistd.h>
 
 // Runs a folder's tests, from wherever it is called. The engine's log shows only what failing tests wrote.
 namespace {
@@ -22,13 +23,26 @@ void Show() {
     std::raise(signal);
 }
 
+constexpr int patience = 15;   // minutes for a test, where nobody looks on
+void Hang(int) {
+    const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+    std::cerr << test.test_suite_name() << '.' << test.name() << " hasn't ended after " << patience
+              << " minutes" << std::endl;
+    Show();
+    _exit(1);
+}
+
 struct ShowsTheLogOfFailures : testing::EmptyTestEventListener {
-    void OnTestStart(const testing::TestInfo&) override { written.emplace(); }
+    void OnTestStart(const testing::TestInfo&) override {
+        written.emplace();
+        if (std::getenv("CTEST_INTERACTIVE_DEBUG_MODE")) alarm(patience * 60);   // ctest runs it
+    }
     void OnTestEnd(const testing::TestInfo& test) override {
         if (test.result()->Failed()) Show();
         written.reset();
         ResetSingletons();
         GameLogging::Close();   // the client may have started
+        alarm(0);
     }
 };
 
@@ -64,7 +78,14 @@ extern "C" void __sanitizer_set_death_callback(void (*)());
 int main(int count, char** arguments) {
     AddCorpora(std::filesystem::path(arguments[0]).filename());
     std::filesystem::current_path(PROJECT_FOLDER);
-    setenv("LP_NUM_THREADS", "0", 0);   // the graphics driver's: they can trip the search for leaks
+    // All files of the tests lie in a folder of this process, which goes with it.
+    std::string folder = std::filesystem::temp_directory_path() / "testsXXXXXX";
+    if (!mkdtemp(folder.data())) throw std::runtime_error("no folder for the tests' files");
+    for (const char* const place : {"TMPDIR", "XDG_DATA_HOME", "XDG_CACHE_HOME"})
+        setenv(place, folder.c_str(), 1);
+    setenv("no_proxy", "*", 1);             // their servers are on this machine
+    setenv("SDL_AUDIODRIVER", "none", 1);   // no loudspeaker and no microphone
+    setenv("LP_NUM_THREADS", "0", 0);       // the graphics driver's: they can trip the search for leaks
     GTEST_FLAG_SET(brief, true);
 #if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
     __sanitizer_set_death_callback(Show);
@@ -76,5 +97,9 @@ int main(int count, char** arguments) {
 #endif
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new ShowsTheLogOfFailures);
-    return RUN_ALL_TESTS();
+    std::signal(SIGALRM, Hang);
+    const int failed = RUN_ALL_TESTS();
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+    return failed;
 }

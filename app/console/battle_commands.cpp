@@ -24,7 +24,11 @@
 namespace Id = LevelEventDefine;
 
 namespace {
-DynamicCharacter* Find(int id) { return DynamicCharacterDirector::Find(id); }
+// Whom the fog hides from the player, this hides, too.
+DynamicCharacter* Find(int id) {
+    DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);
+    return actor && actor->Visiable.Value() ? actor : nullptr;
+}
 DynamicCharacter* FindOrPlayer(int id) {
     DynamicCharacter* const found = Find(id);
     return found ? found : BattleDataManager::Instance().ActivePlayer.Value().get();

@@ -1,4 +1,5 @@
 #include "app/console/commands.h"
+#include "battle/world/battle_data_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/panels/res_gui_mgr.h"
@@ -26,7 +27,7 @@ const ConsoleCommand commands[] = {
          Keep(PrefsDefine::PMConfigLobbyMsg, s.on);
          Setting().LobbyMsg.SetValue(s.on);
      }},
-    {"MapHack", "command", "shows the whole map, without fog",
+    {"MapHack", "command", "shows everybody, where the battle server grants favours",
      [](OnOff s) {
          Keep(PrefsDefine::MapHack, s.on);
          Setting().MapHack.SetValue(s.on);
@@ -54,7 +55,12 @@ const ConsoleCommand commands[] = {
     {"PauseApp", "pause", "pauses the client, or lets it go on",
      [](bool pause) { GameApp::Instance().Pause.SetValue(pause); }},
     {"OpenRes", "command", "shows which assets are loaded", [](OnOff s) { ResGUIMgr::Open(s.on); }},
-    {"OpenPM", "command", "opens the practice menu", [](OnOff s) { Show("BattleTrainingPanel", s.on); }},
+    {"OpenPM", "command", "opens the practice menu, where the battle server grants favours",
+     [](OnOff s) {
+         if (s.on && !BattleDataManager::Instance().GrantsFavours)
+             throw std::invalid_argument("this battle's server grants no favours");
+         Show("BattleTrainingPanel", s.on);
+     }},
     {"OpenMemoryPanel", "command", "shows how much memory is used",
      [](OnOff s) { Show("GameMemoryPanel", s.on); }},
 };

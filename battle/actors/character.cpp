@@ -9,7 +9,6 @@
 #include "battle/view/fow_module.h"
 #include "battle/view/water_manager.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/settings/setting_mgr.h"
 #include "engine/layers.h"
 #include "lobby/players/summoner.h"
 
@@ -168,7 +167,7 @@ void DynamicCharacter::Dispose() {
 void DynamicCharacter::OnUpdate(float elapse) {
     if (!enable_) return;
     const bool seen = IsSeen(*this, FOWVisibleCause);
-    if (SettingMgr::Instance().PMSetting().MapHack.Value())
+    if (BattleDataManager::Instance().SeesAll())
         Visiable.SetValue(true);
     else if (seen != Visiable.Value() && (Is(EROLE_HEROS | EROLE_BUILDING) || Alive.Value()))
         Visiable.SetValue(seen);

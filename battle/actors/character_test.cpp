@@ -4,6 +4,7 @@
 #include "battle/battle_stage.h"
 #include "battle/ports.h"
 #include "battle/view/fow_module.h"
+#include "core/settings/setting_mgr.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -113,6 +114,21 @@ TEST_F(Actors, HoldStatesTogether) {
     EXPECT_FALSE(states.IsAbnormal());
     states.Set(STATE_END, true, 1);
     EXPECT_FALSE(states.Is(STATE_END));
+}
+
+// A choice at the console isn't enough.
+TEST_F(Actors, AreSeenThroughTheFogOnlyWhereThatIsGranted) {
+    FOWModuleDataMgr::Judge = [](int, int& why) { return !(why = IN_FOG); };
+    Hero(7).Hero(9, {5, 0, 0}, TeamB);
+    auto& all = SettingMgr::Instance().PMSetting().MapHack;
+    for (const bool chosen : {false, true})
+        for (const bool granted : {true, false}) {
+            all.SetValue(chosen);
+            battle.GrantsFavours = granted;
+            Frames(2);
+            EXPECT_EQ(stage[9].Visiable.Value(), chosen && granted);
+        }
+    FOWModuleDataMgr::Judge = nullptr;
 }
 
 TEST_F(Actors, KillWithOneBlow) {

@@ -10,6 +10,7 @@
 static TSimpleNotifier<DiySkillMode>& Mode() { return SettingMgr::Instance().CurrentSetting().DiySkillMode; }
 
 void BattleSkillPositionBusiness::OnStart() {
+    placedFor_ = 0;
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
     Listen<&BattleSkillPositionBusiness::OnSkillPositionChange>(BattleEvent::BATTLE_SKILLPOSITION_CHANGE);
 }
@@ -18,7 +19,7 @@ int BattleSkillPositionBusiness::HeroId() const {
 }
 void BattleSkillPositionBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     activePlayer_ = cur;
-    if (cur)
+    if (cur && std::exchange(placedFor_, HeroId()) != HeroId())   // else he only has another form
         Mode().SetValue(DiySkillMode(
             SkillPositionHelper::ModeOf(SkillPositionDataMgr::Instance().GetBindPage(HeroId()))));
 }

@@ -14,6 +14,7 @@ class BattleSkillPositionBusiness final : public BaseSceneBusiness, public IActi
     void OnSkillPositionChange();
     int HeroId() const;   // as the lobby knows him
     ActorRef activePlayer_;
+    int placedFor_ = 0;   // that hero
 };
 
 // The choice between the arrangements, in the battle's settings. The buttons move at once.

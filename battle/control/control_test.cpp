@@ -141,12 +141,19 @@ TEST_F(Control, SteersThePlayersHero) {
     stick.OnMoveEnd();
     KeyboardArgs left{KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown, {false, true}};
     events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(left));
-    EXPECT_THAT(ear->said, ElementsAre(270, -7, 360));   // the first side plays from the other end of the map
+    EXPECT_THAT(ear->said, ElementsAre(270, -7, 360));   // team A plays from the other end of the map
     using enum KeyboardEvent::KeyCode;
     using enum KeyboardEvent::KeyEvent;
     for (KeyboardArgs key : {KeyboardArgs{Up, KeyDown, {true, true}}, {Left, KeyUp, {true}}, {Up, KeyUp}})
         events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(key));
     EXPECT_THAT(std::exchange(ear->said, {}), ElementsAre(270, -7, 360, 315, 270, -7));
+    // By a stick and a key at once: what is held longer goes on.
+    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(left));
+    stick.OnMove({}, 90);
+    stick.OnMoveEnd();
+    KeyboardArgs none{Left, KeyUp};
+    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(none));
+    EXPECT_THAT(ear->said, ElementsAre(360, 270, 360, -7));
 }
 
 TEST_F(Control, TellsWhatActorsDo) {

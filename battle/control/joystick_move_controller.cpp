@@ -31,32 +31,28 @@ void JoystickMoveController::OnEnable() {
                             listening_.bind<&JoystickMoveController::OnGamepadStick>(this));
 }
 
-void JoystickMoveController::Forward(float direction, bool go) {
-    RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), direction, go};
+// By the last one that has moved, and when that is let go, by what is still held.
+void JoystickMoveController::Steer(MoveJoystick::By by, float angle) {
+    auto& held = MoveJoystick::Instance().held;
+    held[by] = angle;
+    if (angle == -1) angle = *std::ranges::max_element(held);
+    const bool go = angle != -1;
+    // Team A looks at the map from its other end.
+    if (go && BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
+    RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), go ? angle * 0.017453292f : 0, go};
     GameEventManager::Instance().RaiseEvent(Id::RTS_MODULE_FORWARD, this, EventArg::Record(args));
 }
-// The first side looks at the map from its other end.
-void JoystickMoveController::OnMoveChange(Vector2, float angle) {
-    if (angle == -1) return;
-    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
-    Forward(angle * 0.017453292f, true);
-}
-void JoystickMoveController::OnMovingEnd() { Forward(0, false); }
 
 void JoystickMoveController::OnKeyboard(const KeyboardArgs& args) {
     const auto [up, left, down, right] = args.held;
     const int x = right - left, y = up - down;
-    if (!x && !y) return OnMovingEnd();
     const float angle = std::atan2(float(y), float(x)) * 57.29578f;
-    OnMoveChange({}, angle < 0 ? angle + 360 : angle);
+    Steer(MoveJoystick::Keys, !x && !y ? -1 : angle < 0 ? angle + 360 : angle);
 }
 void JoystickMoveController::OnGamepadStick(const GamepadJoystickArgs& args) {
     if (args.index != GamepadEvent::PadJoystickIndex::LeftJoystick) return;
-    const bool plays = GamePadMgr::Instance().Mode.Value() == GamePadMode::GamePad,
-               walks = plays && args.angle != -1;
-    if (walks)
-        OnMoveChange({}, args.angle);
-    else if (plays || padWalks_)   // it was let go, or moves the cursor now
-        OnMovingEnd();
-    padWalks_ = walks;
+    const bool plays = GamePadMgr::Instance().Mode.Value() == GamePadMode::GamePad;
+    // Else it moves the cursor.
+    if (plays || MoveJoystick::Instance().held[MoveJoystick::Pad] != -1)
+        Steer(MoveJoystick::Pad, plays ? args.angle : -1);
 }

@@ -10,8 +10,12 @@ public:
     Multicast<Vector2, float> OnMove;   // each frame: the axis, and degrees from the right, -1 in the middle
     Multicast<> OnMoveEnd;
 
+    enum By { Stick, Pad, Keys, all };
+    std::array<float, all> held{-1, -1, -1};   // where each steers now, as above
+
 protected:
     void OnUnload() override {
+        held.fill(-1);
         OnMove.Clear();
         OnMoveEnd.Clear();
     }
@@ -25,13 +29,13 @@ class JoystickMoveController : public DynamicCharacterController {
 protected:
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnEnable() override;
-    void OnDisabled() override { padWalks_ = false; }   // a rider's other form goes on
 
 private:
-    void OnMoveChange(Vector2 toVector, float angle);
-    void OnMovingEnd();
+    void Steer(MoveJoystick::By by, float angle);
+    void OnMoveChange(Vector2, float angle) {
+        if (angle != -1) Steer(MoveJoystick::Stick, angle);
+    }
+    void OnMovingEnd() { Steer(MoveJoystick::Stick, -1); }
     void OnKeyboard(const KeyboardArgs& args);
     void OnGamepadStick(const GamepadJoystickArgs& args);
-    void Forward(float direction, bool go);
-    bool padWalks_ = false;
 };

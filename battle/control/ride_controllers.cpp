@@ -84,6 +84,9 @@ void RideController::HandOver(const ActorRef& next) {
 void RideController::OnSwapInstanceID(DynamicCharacter& next) {
     DynamicCharacter& last = Actor();
     const bool own = last.IsPlayerHero(), pet = last.IsPlayerPet();
+    const auto follow = [&](auto& followed) {   // whoever watches her goes on, too
+        if (own || followed.Value() == &last) followed.SetValue(&next);
+    };
     if (next.Is(EROLE_HEROS)) {
         RideChangeInstanced change{&last, &next};
         UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS,
@@ -92,12 +95,9 @@ void RideController::OnSwapInstanceID(DynamicCharacter& next) {
     Director().SwapInstanceID(next, last);
     if (const Ref<Summoner> player = last.Owner; player && player->hero.Value().get() == &last)
         player->hero.SetValue(&next);
-    if (own) {
-        Battle().ActivePlayer.SetValue(&next);
-        Battle().ViewPlayer.SetValue(&next);
-    } else if (pet) {
-        Battle().ActivePlayerPet.SetValue(&next);
-    }
+    follow(Battle().ActivePlayer);
+    follow(Battle().ViewPlayer);
+    if (pet) Battle().ActivePlayerPet.SetValue(&next);
     FXBindTargetEventManager::Instance().RaiseEvent(next.InstanceID(), &next, {});
     RideChangeInstanced change{&last, &next};
     UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID,

@@ -28,6 +28,7 @@ public:
 
         void OnInit() override;
         void OnRefresh() override;
+        void OnClear() override { descPanel->SetActive(false); }
         void OnUpdate(float elapse) override;
         void OnDown() { descPanel->SetActive(true); }
         void OnMotion(const Gesture& gesture);

@@ -1,12 +1,14 @@
 #include "battle/input/battle_input_business.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/events/actor_args.h"
+#include "battle/events/battle_ui_panel_helper.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/items/events.h"
 #include "battle/minimap/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/core_util.h"
+#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
@@ -169,12 +171,16 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
 void Business::ShowRecord(const char* page) {
     IUIUtil& ui = Core().UI();
     if (ui.IsShow("BattleSettingPanelTab")) return;
-    if (!ui.IsShow("BattleRecordPanel")) ui.Show("BattleRecordPanel");
+    if (!ui.IsShow("BattleRecordPanel")) BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true);
     Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string(page));
 }
+void Business::OnFreeEscape() {
+    if (over_) return;
+    if (Ports::BattleMinimapDataMgr::IsEnlargeMinimap()) return Raise(BattleEvent::Minimap_ShrinkMinimap);
+    TogglePanel("BattleSettingPanelTab");
+}
 void Business::TogglePanel(const char* name) {
-    IUIUtil& ui = Core().UI();
-    ui.IsShow(name) ? ui.Hide(name) : ui.Show(name);
+    BattleUIPanelHelper::BattleUIPanel(name, !Core().UI().IsShow(name));
 }
 
 // ---- The gamepad

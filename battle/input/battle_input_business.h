@@ -24,9 +24,7 @@ private:
     KeyCode GetDiyKeyCode(KeyCode defaultKeyCode) const;
     void ShowRecord(const char* page);   // the same page again closes it
     void TogglePanel(const char* name);
-    void OnFreeEscape() {   // nothing covers the battle
-        if (!over_) TogglePanel("BattleSettingPanelTab");
-    }
+    void OnFreeEscape();   // nothing covers the battle
     void OnBattleOver() {
         over_ = true;
         attacks_.reset();

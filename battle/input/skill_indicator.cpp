@@ -113,8 +113,10 @@ bool SkillIndicator::HasShape() const {
     if (look_.kind != TargetJoystick) return true;
     if (skill_->SkillID.Value() == SkillDefine::SKILL_Talent_Discipline) return false;
     const GameUI::Joystick* const stick = input_.View ? input_.View->Joystick() : nullptr;
-    return !(stick && stick->InVirtualArea()) &&
-           SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetLockHead;
+    const bool byHeads =
+        skill_->Model().EnemyMask &&   // friends have none
+        SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
+    return !(stick && stick->InVirtualArea()) && !byHeads;
 }
 void SkillIndicator::Place() {
     const Vector3 from = skill_->Context()->Position();

@@ -133,7 +133,7 @@ void Panel::RefreshShopContent() {
     }
     recommView->SetActive(recommended);
     const float above = recommended ? recommView->rectTransform().Size().y : 0;
-    RectObject& area = linkDrawer->rectTransform();
+    RectObject& area = tree->rectTransform();
     area.SetOffsets(area.OffsetMin(), {area.OffsetMax().x, -above});
 }
 void Panel::OnItemTypeRadioChange(GameUI::UIRadio& radio) {

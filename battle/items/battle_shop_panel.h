@@ -87,7 +87,8 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
     Ctl<GameUI::UIRadioGroup> leftRadioGroup{
         this, "LeftRadioGroup", GameUI::keys("Recommend", "Attack", "Magic", "Defense", "Assist", "Move"),
         GameUI::click<&BattleShopPanel::OnItemTypeRadioChange>};
-    Ctl<GameUI::UIShopLineDrawer> linkDrawer{this, "lineDrawer"};   // around the columns
+    Ctl<GameUI::UIComponent> tree{this, "Tree"};   // the columns, and the lines above them
+    Ctl<GameUI::UIShopLineDrawer> linkDrawer{this, "lineDrawer"};
 
     void OnShow() override;
     void OnHide() override;

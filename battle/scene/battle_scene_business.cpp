@@ -201,8 +201,8 @@ void NormalBattleSceneBusiness::OnAliveChange(bool alive, bool) {
     if (!isEnterBattle_) return;
     Raise(BattleEvent::BATTLE_CAMERA_SET_DEADMODE, !alive);
     auto& panels = Core().UI();
-    if (alive)
-        panels.Hide("BattleDeathPanel");
-    else if (!panels.IsShow("BattleDeathPanel"))
-        panels.Show("BattleDeathPanel");
+    if (alive) return panels.Hide("BattleDeathPanel");
+    if (panels.IsShow("BattleDeathPanel")) return;
+    panels.Show("BattleDeathPanel");
+    if (panels.IsShow("BattleTalkPanel")) panels.Show("BattleTalkPanel");   // he writes there: it stays above
 }

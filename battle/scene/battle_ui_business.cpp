@@ -36,7 +36,7 @@ void BattleUIBusiness::OnBattleEntered() { Show({"AutoHideableRaycastPanel", "Ba
 void BattleUIBusiness::OnEndBattle() {
     Core().Timer().AddTimer(2000, whileRunning.bind<&BattleUIBusiness::HideNotice>(this));
     GameUI::Window::CloseAlert();
-    Hide({"ChangeViewPanel", "BattleRebornPanel", "BattleShopPanel"});
+    Hide({"ChangeViewPanel", "BattleRebornPanel", "BattleShopPanel", "BattleTalkPanel"});
     for (const std::string& panel : std::exchange(panels_, {})) Core().UI().Hide(panel);
 }
 void BattleUIBusiness::HideNotice(int) { Hide({"BattleNoticePanel"}); }

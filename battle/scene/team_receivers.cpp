@@ -83,7 +83,9 @@ void OnInsUserAction(const MsgInsUserAction& action) {
         Raise(UILogicEventDefine::UILogicEvent_NotifyPublicLoginSuccess);
 }
 void OnInsBaseInfo(const MsgNotifyInsBaseInfo& info) {
-    BattleDataManager::Instance().surrenderCDTotalTime = int(info.AllowCapitulateTime);
+    BattleDataManager& battle = BattleDataManager::Instance();
+    battle.surrenderCDTotalTime = int(info.AllowCapitulateTime);
+    battle.GrantsFavours = info.GrantsFavours;
 }
 void OnCapitulate(const MsgCapitulateAction& vote) {
     SurrenderArgs args;

@@ -126,13 +126,14 @@ ActorRef Controller::SearchBoss() const {
     return found;
 }
 
-// The present target, or the best one. Blows follow somebody; a skill is for a hero whom it reaches now, if
-// there is one.
+// The present target, or the best one. Blows follow somebody; a skill is for the chosen hero, else for one
+// whom it reaches now, if there is one.
 ActorRef Controller::FindSmart(const Search& search, const Candidates& candidates, int roles,
                                bool enemies) const {
     const ActorRef current = Actor().CurrentTarget.Value();
     const bool fits = current && Fits(search, *current, roles, enemies);
-    if (search.skill->Type != SK_ATTACK && !(fits && search.skill->IsInAttackRange(current.get()))) {
+    if (search.skill->Type != SK_ATTACK &&
+        !(fits && (current->Is(EROLE_HEROS) || search.skill->IsInAttackRange(current.get())))) {
         Candidates reached = candidates;
         std::erase_if(reached, [&](const Candidate& candidate) {
             return !search.skill->IsInAttackRange(candidate.actor.get());

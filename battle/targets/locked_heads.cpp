@@ -33,6 +33,8 @@ void Business::OnStart() {
 
 // ---- Who has a head
 void Business::OnUpdate(float) {
+    const Ref<SkillInput> dragged = SkillInputMgr::Instance().DragInSkill.get();
+    if (dragged && !dragged->Show()) DropSkill();   // a stun has ended the aim
     if (Clocks::Battle().Now() >= until_) Heads::Instance().SelectedData(-1);
     FindHeroes();
     FindPlaces();
@@ -123,10 +125,13 @@ void Business::OnDrag(const LockHeadDragEventArgs& args) {
     } else if (args.Phase == DragEnd) {
         Select(args.index, Lasting());
     } else if (args.Phase == DragOut) {
-        inputs.DragInSkill = {};
-        dragged_ = -1;
-        Unselect();
+        DropSkill();
     }
+}
+void Business::DropSkill() {
+    SkillInputMgr::Instance().DragInSkill = {};
+    dragged_ = -1;
+    Unselect();
 }
 // The finger that had brought a skill here is lifted.
 void Business::OnTouchUp() {

@@ -53,6 +53,7 @@ class BattleLockedHeadBusinessNew final : public BaseSceneBusiness, public IUpda
     void OnAbnormal(bool on);
     void OnTap(int index);
     void OnDrag(const LockHeadDragEventArgs& args);
+    void DropSkill();
     void OnTouchUp();
 
     std::int64_t until_ = 0;   // then nobody is selected any more, by the battle's clock

@@ -90,6 +90,8 @@ TEST_F(Targets, OfSkillsAreWithinReachIfSomebodyIs) {
     Life(11, 10);
     EXPECT_EQ(find(230), 12);
     EXPECT_EQ(find(150), 11);   // he follows him
+    ChangeCurrentTarget(stage[7], &stage[11]);
+    EXPECT_EQ(find(230), 11);   // whom the player has chosen
 }
 
 TEST_F(Targets, AButtonGoesFromOneToTheNext) {

@@ -30,6 +30,7 @@ void FOWModuleDataMgr::SetActiveCamp(int camp) {
     if (BattleMap* const map = Map()) map->SetCamp(camp);
 }
 void FOWModuleDataMgr::OpenAllVisible(bool open) {
+    open &= BattleDataManager::Instance().MayLiftFog();
     if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->OpenAllVisible(open);
     Ports::MinimapDrawer::OpenAllVisible(open);
     if (BattleMap* const map = Map()) map->OpenAllVisible(open);

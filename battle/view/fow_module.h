@@ -26,8 +26,8 @@ public:
     void InitBound();
     void InitCamp(int camp, bool spectator);
     void SetActiveCamp(int camp);
-    void OpenAllVisible(bool open);
-    void Update();   // the texture, when something has changed
+    void OpenAllVisible(bool open);   // for whoever may
+    void Update();                    // the texture, when something has changed
 
     bool IsVisible(int target, int& cause) const;   // an actor; without a map everybody is seen
     static inline bool (*Judge)(int target, int& cause) = nullptr;   // in place of the map, in tests

@@ -2,7 +2,9 @@
 #include "battle/actors/character_director.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/events.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/events/ui_event_manager.h"
 
 DynamicCharacter* BattleWatchHelper::GetActor(int id) {
     DynamicCharacter* const actor = id ? DynamicCharacterDirector::Find(id) : nullptr;
@@ -12,12 +14,15 @@ DynamicCharacter* BattleWatchHelper::GetActor(int id) {
 
 using Item = UIWatchPlayerParticularItem;
 void Item::SetContext(int actorID) {
-    if (actorID == actorID_) return;
+    if (std::exchange(actorID_, actorID) != actorID) Follow();
+}
+void Item::Follow() {
     following_.Clear();
     skill4_ = nullptr;
-    actorID_ = actorID;
-    actor_ = BattleWatchHelper::GetActor(actorID);
+    actor_ = BattleWatchHelper::GetActor(actorID_);
     if (!actor_) return;
+    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID,
+                                                following_.bind<&Item::Follow>(this));
     for (const EACTORDATA type :
          {HERO_CURR_LEVEL, HERO_STATICS_KILL_HERO_NUM, HERO_STATICS_DEAD_NUM, HERO_STATICS_ASSIST_NUM,
           HERO_STATICS_TOTAL_MONEY, HERO_STATICS_KILL_SOLDIER_NUM, HERO_ALIVE_CD, HERO_ALIVE_CD_LIMIT,

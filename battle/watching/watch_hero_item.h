@@ -19,6 +19,7 @@ public:
     void OnSelected(bool selected) { SelectedImg->SetActive(selected); }
 
 private:
+    void Follow();   // as he is now: riders have several forms
     void OnDataChange(int type, int value, int) override;
     void OnAliveChange(bool alive, bool) override;
     void OnSkillActive(bool active, bool);

@@ -1,7 +1,11 @@
 #include "battle/world/battle_data_manager.h"
 #include "battle/ports.h"
+#include "core/settings/setting_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 
+bool BattleDataManager::SeesAll() const {
+    return MayLiftFog() && SettingMgr::Instance().PMSetting().MapHack.Value();
+}
 int BattleDataManager::ActivePlayerID() const {
     const ActorRef& active = ActivePlayer.Value();
     return active ? active->InstanceID() : PlayerHeroID;
@@ -54,5 +58,5 @@ void BattleDataManager::OnUnload() {
     ViewPlayer.SetValue(nullptr);
     AllyShop = EnemyShop = AllyHome = EnemyHome = nullptr;   // nothing of this battle stays for the next
     PlayerHeroID = PlayerPetID = 0;
-    IsRecvBaseInfo = false;
+    IsRecvBaseInfo = GrantsFavours = false;
 }

@@ -17,7 +17,10 @@ public:
     int PlayerHeroID = 0, PlayerPetID = 0;   // the local player's own
     TSimpleNotifierEnum<TeamType> PlayerTeam{TeamNone};
     TeamType EnemyTeam() const { return PlayerTeam.Value() == TeamA ? TeamB : TeamA; }
-    bool IsReferee = false;   // he only watches
+    bool IsReferee = false;       // he only watches
+    bool GrantsFavours = false;   // the battle server does, as the player is its only one
+    bool MayLiftFog() const { return GrantsFavours || IsReferee; }
+    bool SeesAll() const;   // who may, and has chosen to at the console
 
     ActivePlayerNotifier ActivePlayer;   // whom he steers or watches
     ActivePetNotifier ActivePlayerPet;

@@ -33,7 +33,7 @@ NpPhotoWallBusiness RefloatTeammatesBusiness LobbyMsgBusiness RedPointBusiness W
 PropBusiness HeroRecomEquipBusiness BatteryBusiness BroadcastBusiness PopWindBusiness
 SimulationPlayBusiness?SupportRecord MobaRoom.EnterRoomBusiness RoomCompetitionBusiness
 QJChatBusiness?!Simulator?SupportVoip GlobalSDKDataBusiness HeadsetBusiness
-GamePadBusiness?SupportGamepad CompetitionEndBusiness)";
+GamePadBusiness?SupportGamepad CompetitionEndBusiness PaymentBusiness)";
 }   // namespace
 
 AppUniverse::AppUniverse() : UIUniverseOwner(EUIPanelType::Global) {}

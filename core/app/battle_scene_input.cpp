@@ -3,13 +3,14 @@
 #include "core/app/ports.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/ui_root.h"
 
 namespace {
 constexpr float deadDragSpeed = 0.02f;
 
 void MoveCamera(eCameraMode mode, const Vector2& move, bool reversal) {
     Raise(BattleEvent::Battle_Set_CameraMode, mode);
-    Ports::BattleCameraHelper::OnMoveCamera(move, reversal);
+    Ports::BattleCameraHelper::OnMoveCamera(move / UIRoot::Instance().Scale(), reversal);   // on any screen
 }
 }   // namespace
 

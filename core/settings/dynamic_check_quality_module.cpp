@@ -32,7 +32,18 @@ void DynamicCheckQualityModule::OnInsStart(const EventArg&) {
     started_ = true;
     nextSample_ = sampleInterval;
 }
-void DynamicCheckQualityModule::OnEnd() { SettingMgr::Instance().BeDegraded = false; }
+// Whoever is asked then is asked once more on the page of the results: nothing covers how it has ended.
+void DynamicCheckQualityModule::OnInsEnd(const EventArg&, const EventArg&) {
+    ended_ = true;
+    SettingMgr::Instance().BeDegraded = false;
+    if (!std::exchange(asks_, false)) return;
+    GameUI::UIHelper::HidePanel("WindowSmallConfirmPanel");
+    watching_ = true;
+}
+void DynamicCheckQualityModule::OnEnd() {
+    SettingMgr::Instance().BeDegraded = false;
+    if (ended_ && watching_ && stutters_) Ask(9);
+}
 
 void DynamicCheckQualityModule::OnUpdate(float elapse) {
     if (!started_) return;
@@ -49,13 +60,20 @@ void DynamicCheckQualityModule::Watch(int fps, float elapse) {
         lowInARow_ = 0;
     }
     // A question takes the whole screen: it waits until the hero has nothing to do.
-    if (!stutters_ || !(ended_ || Ports::BattleDataManager::IsActivePlayerDead())) return;
-    watching_ = false;
     constexpr int shortestDeath = 7;   // seconds: it is gone before he returns
+    if (stutters_ && !ended_ && Ports::BattleDataManager::IsActivePlayerDead()) Ask(shortestDeath - 1);
+}
+void DynamicCheckQualityModule::Ask(int seconds) {
+    watching_ = false;
+    asks_ = true;
+    const auto answer = [battle = Weak<DynamicCheckQualityModule>(this)](bool lower) {
+        if (battle) battle.get()->asks_ = false;
+        if (!lower) return WriteCoolDown(1);
+        SettingMgr::Instance().DegradeAppQuality();
+        if (battle) battle.get()->ResetAvgFpsParam();
+    };
     GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade",
-                                 {.okCallback = bind<&DynamicCheckQualityModule::OnAnswer>(this),
-                                  .timeout = shortestDeath - 1,
-                                  .defaultConfirm = false});
+                                 {.okCallback = answer, .timeout = seconds, .defaultConfirm = false});
 }
 void DynamicCheckQualityModule::Sample(int fps, float elapse) {
     nextSample_ -= elapse;
@@ -67,10 +85,4 @@ void DynamicCheckQualityModule::Sample(int fps, float elapse) {
         ++samples_.upTo10;
     else if (fps <= 18)
         ++samples_.from11To18;
-}
-
-void DynamicCheckQualityModule::OnAnswer(bool lower) {
-    if (!lower) return WriteCoolDown(1);
-    SettingMgr::Instance().DegradeAppQuality();
-    ResetAvgFpsParam();
 }

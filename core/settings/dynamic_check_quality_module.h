@@ -4,8 +4,8 @@
 #include "core/app/universe_parts.h"
 
 // Watches how fast a battle runs. When it stays slow, the player is asked whether to lower the quality of the
-// picture by one level, as soon as his hero is dead or it is over; who says no isn't asked in the next
-// battle.
+// picture by one level, as soon as his hero is dead or he has seen how it ended; who doesn't say yes isn't
+// asked in the next battle.
 class DynamicCheckQualityModule : public BaseSceneBusiness, public IUpdate {
 public:
     // One sample a second since the battle began, or since the quality was lowered.
@@ -23,15 +23,12 @@ public:
 
 private:
     void OnInsStart(const EventArg&);
-    void OnInsEnd(const EventArg&, const EventArg&) {
-        ended_ = true;
-        OnEnd();
-    }
-    void OnAnswer(bool lower);
+    void OnInsEnd(const EventArg&, const EventArg&);
+    void Ask(int seconds);
     void Watch(int fps, float elapse);
     void Sample(int fps, float elapse);
 
-    bool started_ = false, ended_ = false, watching_ = true, stutters_ = false;
+    bool started_ = false, ended_ = false, watching_ = true, stutters_ = false, asks_ = false;
     float low_ = 0, lowInARow_ = 0;   // seconds
     float nextSample_ = 0;
     Samples samples_;

@@ -5,6 +5,6 @@
 struct PMConfig {
     TSimpleNotifier<bool> NumberEffect;           // damage numbers
     TSimpleNotifier<bool> LobbyMsg;               // logs every message of the lobby
-    TSimpleNotifier<bool> MapHack;                // all actors are seen
+    TSimpleNotifier<bool> MapHack;                // all actors are seen, where that is granted
     TSimpleNotifier<bool> WwiseRunInBackground;   // sound goes on there
 };

@@ -76,8 +76,6 @@ void SettingMgr::SetConfig() {
     c.SoliderName.SetValue(data.soliderName);
     c.BuildingName.SetValue(data.buildingName);
     c.HeroName.SetValue(data.heroName);
-    c.Fog.SetValue(data.mFog);
-    c.RealFog.SetValue(data.mRealFog);
     c.SkillCD.SetValue(data.skillCD);
     c.AntiAliasing.SetValue(false);
     SetQuality();

@@ -239,6 +239,11 @@ protected:
         if (!universe->Started()) universe->Start();
         UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Ins_Start);
     }
+    void Begin() {   // the next one
+        universe->BusinessSet().RemoveBusiness<DynamicCheckQualityModule>();
+        watcher = make<DynamicCheckQualityModule>();
+        universe->BusinessSet().AddBusiness(watcher);
+    }
     void Play(float rate, float seconds) {
         fps = rate;
         for (float time = 0; time < seconds; time += 0.5f) watcher->OnUpdate(0.5f);
@@ -276,14 +281,20 @@ TEST_F(SlowBattle, AsksOnceWhetherToLowerTheQuality) {
     EXPECT_FALSE(mgr().BeDegraded);
 }
 
-TEST_F(SlowBattle, WhoDoesntDieIsAskedAtItsEnd) {
-    Battle();
-    dead = false;
-    Play(10, 100);
-    EXPECT_THAT(questions, ElementsAre());
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
-    Play(60, 1);
-    EXPECT_THAT(questions, ElementsAre("Content.DynamicQualityDegrade"));
+TEST_F(SlowBattle, WhoHasntAnsweredIsAskedAfterItsEnd) {
+    for (const bool died : {false, true}) {
+        Battle();
+        dead = died;
+        Play(10, 100);
+        EXPECT_EQ(std::exchange(questions, {}).size(), died);
+        dead = true;
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
+        Play(10, 100);
+        EXPECT_THAT(questions, ElementsAre()) << "not over the victory";
+        universe->Stop();
+        EXPECT_THAT(std::exchange(questions, {}), ElementsAre("Content.DynamicQualityDegrade"));
+        Begin();
+    }
 }
 
 TEST_F(SlowBattle, ANoHoldsForTheNextBattle) {
@@ -293,9 +304,7 @@ TEST_F(SlowBattle, ANoHoldsForTheNextBattle) {
     answer(false);
     for (const std::size_t asked : {1u, 2u}) {
         universe->Stop();
-        universe->BusinessSet().RemoveBusiness<DynamicCheckQualityModule>();
-        watcher = make<DynamicCheckQualityModule>();
-        universe->BusinessSet().AddBusiness(watcher);
+        Begin();
         Battle();
         Play(17, 20);
         EXPECT_EQ(questions.size(), asked);

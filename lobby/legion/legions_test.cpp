@@ -80,6 +80,12 @@ protected:
         ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
         Wait(10);
     }
+    void CloseReward() {
+        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        Wait(60);
+        finger.Tap(Middle("OK"));
+        ASSERT_TRUE(Until([] { return !Shown("WindowGetItemPanel"); })) << Story();
+    }
     // A control of a row.
     void PressIn(const std::string& panel, const char* list, int index, const char* control) {
         ASSERT_TRUE(Visible(panel, list)) << panel;
@@ -117,6 +123,7 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     ASSERT_TRUE(Until([&] { return !Shown(donation.c_str()); })) << hint << Story();
     EXPECT_EQ(Number("SELECT funds FROM legions"), 250);
     EXPECT_EQ(Number("SELECT emoney FROM roles WHERE name = 'Ann'"), diamonds - 200 - 250);
+    CloseReward();
 
     // Who applies is let in.
     Comes("Finn");
@@ -155,13 +162,10 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
     Press("LobbyLegionWelfarePanel", "signBtn");
     ASSERT_TRUE(Until([&] { return Visible("LobbyLegionWelfarePanel", "hasSignText"); })) << hint << Story();
-    ASSERT_TRUE(Until([&] { return Shown("WindowGetItemPanel"); })) << Story();
-    Wait(60);
-    finger.Tap(Middle("OK"));
-    ASSERT_TRUE(Until([&] { return !Shown("WindowGetItemPanel"); })) << Story();
+    CloseReward();
     Picture("legion_welfare");
     const auto activeToday = [&] {
-        return Text("LobbyLegionWelfarePanel", "activenessText") == "Today: 100";
+        return Text("LobbyLegionWelfarePanel", "activenessText") == "Today: 350";
     };
     EXPECT_TRUE(activeToday());
     PressTab("LegionLog", "LobbyLegionLogPanel", "ListContent");

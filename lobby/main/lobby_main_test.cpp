@@ -9,6 +9,7 @@
 #include "lobby/games/dice_board.h"
 #include "lobby/games/shooter.h"
 #include "lobby/home/home_module.h"
+#include "lobby/home/lobby_data.h"
 #include "lobby/home/red_point_setting_config.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/login/events.h"
@@ -218,6 +219,17 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     EXPECT_EQ(Number("NamePlateScore"), "101");
     Frames(200);
     EXPECT_EQ(Number("NamePlateScore"), "110");
+}
+
+TEST_F(LobbyMain, EachPictureOfTheNewsHasItsPage) {
+    GameIntroduceData::Instance().AllIntroduceDatas = {{"a.png", ""}, {"b.png", ""}, {"c.png", ""}};
+    Open("LobbyIntroducePanel");
+    Frames(5);
+    const auto width = [&](const char* name) {
+        return Find<GameUI::UIComponent>(name).rectTransform().Size().x;
+    };
+    EXPECT_EQ(width("Page"), width("FuncPage"));
+    EXPECT_EQ(width("Content"), 3 * width("FuncPage"));
 }
 
 TEST_F(LobbyMain, RulesHaveTheirTexts) {

@@ -70,6 +70,10 @@ TEST_F(RanksThreadsTest, FindMyself) {
     const std::string experts = "LobbyRankListGreatPlayerPanel";
     ASSERT_TRUE(Until([&] { return Visible(experts, "WinRateText"); })) << Story();
     EXPECT_EQ(Text(experts, "WinRateText"), "100.00%");
+    Press(experts, "Bar");
+    Picture("ranks_seasons");
+    PressRow(experts, "Options", 1);   // in the season before nobody played him
+    ASSERT_TRUE(Until([&] { return Visible(experts, "NoMore"); })) << Story();
     // Of the heroes' list she isn't among the first hundred, and is asked for by herself.
     Press(ranks, "UnlockHero");
     ASSERT_TRUE(Until([&] {

@@ -69,8 +69,6 @@ void PaymentNotices::OnAnswer(Message& asked) {
 void RechargeBusiness::OnStart() {
     using This = RechargeBusiness;
     isPaying = false;
-    Listen<&This::OnPaySDKCallBack>(NormalEvent::SDK_PAY_CALLBACK);
-    Listen<&This::OnShopPaySDKCallBack>(NormalEvent::SDK_SHOPPAY_CALLBACK);
     Listen<&This::OnPayPaidFeeCallBack>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK);
     Listen<&This::SendPayCreateOrder>(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER);
     Listen<&This::PayOrderCallback>(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK);
@@ -83,7 +81,6 @@ void RechargeBusiness::OnStart() {
     Listen<&This::ShowRechargePanelWindowConfirm>(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
     Listen<&This::OnSDKOpenShop>(LobbyEvent::LOBBY_SDK_OPEN_SHOP);
     Listen<&This::TimeOutPayStateReset>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
-    Listen<&This::RepeatNotices>(LobbyEvent::Lobby_AllMsg_Done);   // the lobby is there again
 }
 
 // ---- Orders
@@ -101,19 +98,12 @@ void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& wanted) {
                            "The platform doesn't say who pays; {0} is taken from before", saved);
 }
 void RechargeBusiness::PayOrderCallback(const PayCreateOrderResponse& answer) {
-    if (!answer.HasRes) {
-        isPaying = false;
-        return GameLogging::Fatal(FatalDefine::CreateOrderResponseParamNull,
-                                  "The lobby has made an order, but doesn't say which");
-    }
-    lastOrderId_ = answer.Res.CpOrderId.value_or("");
-    lastProductCode_ = answer.Res.ProductCode;
-    recordOrderData_.push_back({.orderId = lastOrderId_});
-    SendPayNotifyPaySuccess(lastOrderId_, UserInfoManager::Instance().accountid,
-                            Platform().GetChannelShopPayParams(), lastProductCode_);
+    if (!answer.HasRes) return;
+    const std::string id = answer.Res.CpOrderId.value_or("");
+    recordOrderData_.push_back({.orderId = id});
     if (!isPaying) return;   // it was paid in the platform's shop
     PayOrder order = PayOrder::AutoCreateInstance();
-    order.PayOrderId = lastOrderId_;
+    order.PayOrderId = id;
     order.PayAmount = answer.Res.PayFee;
     order.ChannelInfo = answer.Res.ChannelCustom.value_or("");
     Platform().Pay(order);
@@ -150,20 +140,40 @@ void RechargeBusiness::CheckDelayShowPaySuccess() {
 
 // ---- What the platform tells
 
-void RechargeBusiness::NotifyPaid(int productCode) {
-    if (!lastOrderId_.empty())
-        SendPayNotifyPaySuccess(lastOrderId_, Platform().GetUid().value_or(""),
-                                Platform().GetChannelAfterPayParams(), productCode);
+void PaymentBusiness::OnStart() {
+    using This = PaymentBusiness;
+    Listen<&This::OnOrder>(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK);
+    Listen<&This::OnPaySDKCallBack>(NormalEvent::SDK_PAY_CALLBACK);
+    Listen<&This::OnShopPaySDKCallBack>(NormalEvent::SDK_SHOPPAY_CALLBACK);
+    Listen<&This::RepeatNotices>(LobbyEvent::Lobby_AllMsg_Done);   // the lobby is there again
 }
-void RechargeBusiness::OnPaySDKCallBack(const std::string& result) {
+void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
+    if (!answer.HasRes) {
+        RechargeBusiness::isPaying = false;
+        return GameLogging::Fatal(FatalDefine::CreateOrderResponseParamNull,
+                                  "The lobby has made an order, but doesn't say which");
+    }
+    lastOrderId_ = answer.Res.CpOrderId.value_or("");
+    lastAccount_ = UserInfoManager::Instance().accountid;
+    lastProductCode_ = answer.Res.ProductCode;
+    SendPayNotifyPaySuccess(lastOrderId_, lastAccount_, Platform().GetChannelShopPayParams(),
+                            lastProductCode_);
+}
+void PaymentBusiness::NotifyPaid(int productCode) {
+    if (lastOrderId_.empty() || lastAccount_ != UserInfoManager::Instance().accountid)
+        return GameLogging::Error("The platform says that something was paid which nobody has ordered");
+    SendPayNotifyPaySuccess(lastOrderId_, Platform().GetUid().value_or(""),
+                            Platform().GetChannelAfterPayParams(), productCode);
+}
+void PaymentBusiness::OnPaySDKCallBack(const std::string& result) {
     if (result == "0") return NotifyPaid(0);
     const bool failed = result == "-1" || result == "-2", cancelled = result == "-4", later = result == "-5";
     if (!failed && !cancelled && !later) return;
-    isPaying = false;
+    RechargeBusiness::isPaying = false;
     if (later) return NotifyPaid(lastProductCode_);
     Window::Hint(failed ? "Pay.SDK.PayFail" : "Pay.SDK.PayCancel");
 }
-void RechargeBusiness::OnShopPaySDKCallBack(const std::string& result) {
+void PaymentBusiness::OnShopPaySDKCallBack(const std::string& result) {
     if (result == "-1") return OnPaySDKCallBack(result);
     if (result != "0") return;
     const std::string paid = Platform().GetChannelShopPayParams();

@@ -48,6 +48,20 @@ private:
     std::vector<Notice> unanswered_;   // in their order
 };
 
+// Hears in all scenes of what was paid, and tells the lobby: a battle may begin while the player still pays.
+class PaymentBusiness final : public BaseAppBusiness {
+    void OnStart() override;
+    void OnOrder(const GameMsg::PayCreateOrderResponse& answer);
+    void OnPaySDKCallBack(const std::string& result);
+    void OnShopPaySDKCallBack(const std::string& result);
+    void NotifyPaid(int productCode);
+    void RepeatNotices() { PaymentNotices::Instance().Repeat(); }
+
+    // The last order that was made.
+    std::string lastOrderId_, lastAccount_;
+    int lastProductCode_ = 0;
+};
+
 // Paying with money. The platform takes it, the lobby decides whether it came: a purchase becomes an order
 // there, and only PushPayResult says that it is paid.
 class RechargeBusiness final : public BaseSceneBusiness {
@@ -63,11 +77,7 @@ private:
     void PushPayResultBack(const GameMsg::PushPayResult& push);
     void OnPayPaidFeeCallBack(int paid);
     void CheckDelayShowPaySuccess();
-    void OnPaySDKCallBack(const std::string& result);
-    void OnShopPaySDKCallBack(const std::string& result);
-    void NotifyPaid(int productCode);
     void TimeOutPayStateReset() { isPaying = false; }
-    void RepeatNotices() { PaymentNotices::Instance().Repeat(); }
 
     void OnSDKOpenShop(int position);
     void ShowRechargePanel();
@@ -78,7 +88,5 @@ private:
     void ShowSkin();
 
     std::vector<OrderData> recordOrderData_;
-    std::string lastOrderId_;   // of the last order that was made, like the next
-    int lastProductCode_ = 0;
     int heroInReward_ = 0, skinInReward_ = 0;   // new with the first recharge's reward; 0: none
 };

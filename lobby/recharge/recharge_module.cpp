@@ -54,5 +54,5 @@ void RegisterRecharge() {
     Receivers::Add(rows);
     PanelClasses::Add<LobbyRechargePanel, LobbyRechargePayPanel, LobbyRechargeVIPGrowPanel,
                       LobbyRechargeVIPPrivilegePanel, LobbyFirstRechargePanel>();
-    UniverseClasses::Add<VipItemDataMgr, VipPrivilegeItemDataMgr, RechargeBusiness>();
+    UniverseClasses::Add<VipItemDataMgr, VipPrivilegeItemDataMgr, RechargeBusiness, PaymentBusiness>();
 }

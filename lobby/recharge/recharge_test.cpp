@@ -81,6 +81,13 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
             Press("WindowConfirmPanel", "OkButton");
         return player.EMoney.Value() == before + 120;
     })) << Story();
+
+    // A battle begins while he still pays.
+    ++platform->receipt;
+    Bank();
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
+    Told("0");
+    ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 180; })) << Story();
 }
 
 // With the shop that a desktop has: it asks for no money.

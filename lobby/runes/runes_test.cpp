@@ -69,6 +69,10 @@ TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
     CloseReward();
     const auto has = [](int table) { return RuneMgr::Instance().GetRuneHaveNumber(table); };
     EXPECT_EQ(has(600120) + has(600220) + has(601120) + has(601220) + has(602120) + has(602220), 1);
+    Press("LobbyRuneComposePanel", "Bag");   // closes it; the new one lies in the next
+    PressRow("LobbyRuneComposePanel", "BagLevelCategoryList", 1);
+    Picture("runes_compose_next");
+    EXPECT_TRUE(Visible("LobbyRuneComposePanel", "Rune"));
 
     Press("LobbyRunePanel", "ShopRuneStore");
     ASSERT_TRUE(Until([&] { return Visible("LobbyRuneShopPanel", "Goods"); })) << Story();

@@ -56,6 +56,7 @@ RuneComposeBagCategory* LobbyRuneComposePanel::Open() const {
 void LobbyRuneComposePanel::ShowLists() {
     BagLevelCategoryList->SetCount(Open() ? 1 : int(bags_.size()));
     BagLevelCategoryList->RefreshAll();
+    Scroll->SetActive(Open());
     RuneList->SetCount(Open() ? int(Open()->lstRunes.size()) : 0);
     RuneList->RefreshAll();
 }

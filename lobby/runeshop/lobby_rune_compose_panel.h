@@ -38,6 +38,7 @@ class LobbyRuneComposePanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIList> BagLevelCategoryList{this, "BagLevelCategoryList",
                                              GameUI::rows<RuneComposeBagListItem>},
         RuneList{this, "RuneList", GameUI::rows<RuneComposeBagListItemBusiness>};
+    Ctl<GameUI::UIComponent> Scroll{this, "Scroll"};   // around the runes, over the closed bags
     GameUI::CtlRow<GameUI::UIListItem> SubIndex{this, "SubIndex_{0}", 5};
     Ctl<GameUI::UIText> MainRuneHint{this, "MainRuneHint"};
     Ctl<GameUI::UIFxImage> FxComposeUp{this, "FxComposeUp"};

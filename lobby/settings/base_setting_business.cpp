@@ -9,7 +9,6 @@
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/buttons/events.h"
 #include "lobby/role/settings.h"
-#include "lobby/settings/events.h"
 
 using Prefs = PrefsDefine;
 
@@ -22,8 +21,6 @@ void BaseSettingBusiness::OnStart() {
     UserInfoManager& user = UserInfoManager::Instance();
     user.UID.AddListener(whileRunning.bind<&This::OnUID>(this));
     user.UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
-    Listen<&This::OnFog>(BattleEvent::BATTLE_VIDEOACTION_FOG);
-    Listen<&This::OnRealFog>(BattleEvent::BATTLE_VIDEOACTION_REALFOG);
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
 }
 void BaseSettingBusiness::OnPauseChange(bool paused, bool) {
@@ -68,8 +65,4 @@ void BaseSettingBusiness::OnUID(const std::string& uid, const std::string&) {
 void BaseSettingBusiness::OnUserState() {
     SettingMgr& settings = SettingMgr::Instance();
     if (settings.ReReadForPractice && UserInfoManager::Instance().IsInLobby()) settings.ReRead();
-}
-void BaseSettingBusiness::OnFog(bool shown) { SettingMgr::Instance().CurrentSetting().Fog.SetValue(shown); }
-void BaseSettingBusiness::OnRealFog(bool shown) {
-    SettingMgr::Instance().CurrentSetting().RealFog.SetValue(shown);
 }

@@ -177,15 +177,8 @@ void RecommendSettingView::OnSelected(UIRadio& radio) {
 
 void CameraMoveView::OnStart() {
     SliderSteps::ShowThird(*mode_, int(CurrentSetting().CameraMoveMode.Value()));
-    const auto show = [](UISlider& slider, float least, float most, TSimpleNotifier<float>& speed) {
-        const float kept = speed.Value();   // which a narrower range mustn't change
-        slider.SetMinValue(least);
-        slider.SetMaxValue(most);
-        slider.Set(kept, false);
-        speed.SetValue(kept);
-    };
-    show(*dragSpeed_, 0.1f, 0.16f, CurrentSetting().CameraDragMoveSpeed);
-    show(*joystickSpeed_, 0.1f, 1, CurrentSetting().CameraJoystickMoveSpeed);
+    dragSpeed_->Set(CurrentSetting().CameraDragMoveSpeed.Value(), false);
+    joystickSpeed_->Set(CurrentSetting().CameraJoystickMoveSpeed.Value(), false);
 }
 void CameraMoveView::OnShow() {
     CurrentSetting().CameraMoveMode.AddListener(whileShown.bind<&CameraMoveView::OnMode>(this));

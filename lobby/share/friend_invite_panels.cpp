@@ -68,6 +68,7 @@ void Has::OnShow() {
 void Has::OnRefreshHasInvite() {
     const bool invited = bool(Invites().GetHasFriendInviteData());
     PanelScan->SetActive(!invited);
+    GridHasInvitScrollView->SetActive(invited);   // it lies over the field for the code
     GridHasInvitScrollView->SetCount(invited);
 }
 void Has::OnRefreshToInvite() {

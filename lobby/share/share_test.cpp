@@ -8,6 +8,7 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/share/events.h"
 #include "lobby/share/friend_invites.h"
+#include "net/json.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/standalone_sdk.h"
 
@@ -81,7 +82,7 @@ TEST_F(ShareRoadThreadsTest, APictureIsSharedBySavingIt) {
     EXPECT_FALSE(Shown("LoadingPanel"));
 }
 
-// Bob enters the code of Ann, who gets something for it once.
+// Ann enters Bob's code, and he hers: she gets something for that once.
 TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
     const std::string pages = "LobbyFriendInviteTabPanel", rewards = "LobbyFriendInviteRwardPanel";
     StandInLobby();
@@ -92,12 +93,25 @@ TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
     Press("LobbyMainFriendPanel", "InviteTab");
     ASSERT_TRUE(Until([&] { return Visible("LobbyFriendHasInvitePanel", "PanelSearchTip"); })) << Story();
     std::unique_ptr<DevServer::Connection> bob;
-    const std::string code = FriendInviteMgr::Instance().share->inviteCode;
+    std::string his;
     server.Do([&](DevServer::World& world) {
         world.accounts.Register("bob", "secret1");
         bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
         bob->role = world.accounts.RoleOf("bob");
         world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
+        const GameMsg::JsonBody answer(bob->Answer(Id::UserGetInviteCode, "{}"));
+        his = answer["inviteCode"].GetString();
+    });
+    Type("LobbyFriendHasInvitePanel", "InputMessage", his);
+    Press("LobbyFriendHasInvitePanel", "BtnOK");
+    ASSERT_TRUE(Until([] { return Shown("WindowFriendInviteCodePanel"); })) << Story();
+    Wait(20);
+    Picture("invitor");
+    Press("WindowFriendInviteCodePanel", "OkButton");
+    ASSERT_TRUE(Until([&] { return !Visible("LobbyFriendHasInvitePanel", "InputMessage"); })) << Story();
+    Picture("invited_by");
+    const std::string code = FriendInviteMgr::Instance().share->inviteCode;
+    server.Do([&](DevServer::World& world) {
         EXPECT_EQ(bob->Answer(Id::UserReportInviteUidAndCode,
                               R"({"roleId":")" + std::to_string(world.accounts.RoleOf("ann")) +
                                   R"(","inviteCode":")" + code + R"("})"),

@@ -59,16 +59,15 @@ void Recruiting::SetAnchorData(bool canContinue, int offset) {
     offset_ = offset;
 }
 void Recruiting::SetHaveApplyDataList(const RecruitData& team) {
-    all_.push_back(team);
-    letters_.try_emplace(team.teamId, ApplyMailData{.teamID = team.teamId});
+    if (type_ == DataQueryTypeEnum::Sort) all_.push_back(team);
+    ApplyTeam(team.teamId);
 }
 // A team may have moved from one page to the next since.
 void Recruiting::SetAllRecruitData(const RecruitData& team) {
     if (!std::ranges::count(all_, team.teamId, &RecruitData::teamId)) all_.push_back(team);
 }
 void Recruiting::ApplyTeam(const std::string& teamId) {
-    if (std::ranges::count(all_, teamId, &RecruitData::teamId))
-        letters_.try_emplace(teamId, ApplyMailData{.teamID = teamId});
+    letters_.try_emplace(teamId, ApplyMailData{.teamID = teamId});
 }
 void Recruiting::CancelApplyTeam(const std::string& teamId) { letters_.erase(teamId); }
 ApplyMailData* Recruiting::MailData(const std::string& teamId) {

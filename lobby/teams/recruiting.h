@@ -93,7 +93,7 @@ public:
     bool CanContinueQuery() const { return canContinue_; }
     void SetAnchorData(bool canContinue, int offset);
 
-    // First those that he has applied to, then the pages.
+    // First those that he has applied to, unless he searches for a name, then the pages.
     const std::vector<RecruitData>& AllRecruitData() const { return all_; }
     void SetHaveApplyDataList(const RecruitData& team);
     void SetAllRecruitData(const RecruitData& team);   // of a page

@@ -157,6 +157,15 @@ TEST_F(TeamsThreadsTest, ApplyToATeam) {
     GameUI::UIHelper::ShowPanel("LobbyBattleTeamJoinPanel");
     ASSERT_TRUE(Until([&] { return Text(teams, "TxtDeclaration") == "We play late."; })) << Story();
     Picture("team_find");
+    std::string hint;
+    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    const auto find = [&](const char* name) {
+        hint.clear();
+        Type(teams, "InputName", name);
+        Press(teams, "SearchBtn");
+        return Until([&] { return hint == "BattleTeamRec_SearchCantFind"; }, 2);
+    };
+    EXPECT_TRUE(find("Larks"));   // the list stays, and she can join from there
     Press(teams, "BtnJoin");
     ASSERT_TRUE(Until([&] { return Visible(letter, "MailMsgINput"); })) << Story();
     BobHears(R"("applyNum":1)");
@@ -164,6 +173,9 @@ TEST_F(TeamsThreadsTest, ApplyToATeam) {
     Press(letter, "CommitButton");
     ASSERT_TRUE(Until([&] { return Visible(teams, "MailBtn"); })) << Story();
     Picture("team_applied");
+    EXPECT_TRUE(find("Larks"));   // nor is it the team that she has applied to
+    EXPECT_FALSE(find("Owls"));
+    GameUI::Window::reader = nullptr;
     const std::string applicants = BobSays(Id::QueryTeamApplyList, R"({"battleTeamId":"1"})");
     EXPECT_NE(applicants.find(R"("reqContent":"I play every day.")"), std::string::npos) << applicants;
 

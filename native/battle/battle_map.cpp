@@ -172,7 +172,7 @@ void BattleMap::MoveSteered() {
     place.speed = server.speed;
     place.kind = goes ? Going::Walks : server.kind;
     place.face = goes ? steered_.face : server.face;
-    if (goes) Step(place, *map_, obstacles_);
+    if (goes || server.kind == Going::Follows) Step(place, *map_, obstacles_);
     // The server's place draws him, so that both come together.
     constexpr int tooFar = 2500, near = 60;
     const Point missing = server.at - place.at;

@@ -227,6 +227,21 @@ TEST_F(Maps, TheOwnHeroWalksAtOnceAndEndsWhereTheServerHasHim) {
     EXPECT_EQ(map.Find(1)->at, server.at);
 }
 
+TEST_F(Maps, DrawWhoIsSentSomewhereWhereHeIs) {
+    Begin();
+    map.GoForward(1, 0, true);   // to the east, and a click sends him west
+    MoverPlace server = hero;
+    server.kind = Going::Follows;
+    server.face = 32768;
+    Send(1, {server}, {{.id = 1, .camp = 0, .sight = 9000, .radius = 500, .flags = MapObject::Led}});
+    for (std::uint32_t frame = 2; frame < 20; ++frame) {
+        Send(frame, {});
+        map.Update(50);
+    }
+    EXPECT_LT(last.x, 14);
+    EXPECT_NEAR(last.x, Metres(map.Find(1)->at.x), 0.2);
+}
+
 TEST_F(Maps, TheOwnHeroGoesOnAfterALostConnection) {
     Begin();
     map.GoForward(1, float(M_PI), true);

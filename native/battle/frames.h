@@ -20,7 +20,7 @@ struct MapObject {
         AlwaysSeen = 4,
         Hidden = 8,
         Led = 16
-    };   // Led: against his will
+    };   // Led: not where he is steered
     std::uint32_t id = 0;
     std::uint8_t camp = 0;
     std::uint16_t sight = 0, radius = 0;   // millimetres

@@ -11,10 +11,9 @@
 class TestFolder {
 public:
     TestFolder(std::initializer_list<const char*> folders = {}) {
-        static int count = 0;
-        path_ = std::filesystem::temp_directory_path() /
-                ("client" + std::to_string(getpid()) + "-" + std::to_string(++count));
-        std::filesystem::create_directories(path_);
+        std::string path = std::filesystem::temp_directory_path() / "clientXXXXXX";
+        if (!mkdtemp(path.data())) throw std::runtime_error("no folder for the test");
+        path_ = path;
         for (const char* folder : folders) std::filesystem::create_directories(path_ / folder);
     }
     ~TestFolder() { std::filesystem::remove_all(path_); }

@@ -37,11 +37,14 @@ protected:
         if (isSigned) task->sign = cloud.Url() + "/" + Replaced(Replaced(key, "\\", "_"), "/", "_");
         return task;
     }
-    void WaitFor(const std::string& heard) {
-        for (int i = 0; i < 1000 && ear->heard.size() < heard.size(); ++i) {
+    template <class Condition> void Until(Condition condition) {
+        for (int i = 0; i < 4000 && !condition(); ++i) {   // 20 seconds
             usleep(5000);
             engine.Frame(0.01f);
         }
+    }
+    void WaitFor(const std::string& heard) {
+        Until([&] { return ear->heard.size() >= heard.size(); });
         EXPECT_EQ(std::exchange(ear->heard, {}), heard);
     }
     std::string Stored(const std::string& name) {
@@ -96,7 +99,7 @@ TEST_F(Uploads, AForgottenOneEndsUnderItsOwnName) {
     tool->PauseUpload(true);
     tool->Upload(Task("next", "2"));
     tool->ResumeUpload();
-    while (ear->heard.size() < 16) usleep(5000), engine.Frame(0.01f);
+    Until([&] { return ear->heard.size() >= 16; });
     EXPECT_THAT(ear->heard,
                 testing::AllOf(testing::HasSubstr("slow 2 0, "), testing::HasSubstr("next 2 0, ")));
 }
@@ -124,7 +127,7 @@ TEST_F(Uploads, PicturesWaitForTheirAddress) {
     EXPECT_FALSE(UploadMgr::Instance().UploadFile(files / "app/face.png", "7"));   // it is none
     EXPECT_TRUE(UploadMgr::Instance().UploadSound(files / "app/face.png", "7", note));
     EXPECT_EQ(asked, "PUT XUFAKrxLKna5cZ2REBfFkg==");
-    while (ended == "3") usleep(5000), engine.Frame(0.01f);
+    Until([&] { return ended != "3"; });
     EXPECT_EQ(ended + Stored("picture"), "32hello");
     UploadMgr::Instance().Delete("old");
     EXPECT_EQ(asked, "Delete ");
@@ -141,7 +144,7 @@ TEST_F(Uploads, TheClientHasAddressesSigned) {
     EXPECT_EQ(std::exchange(address, "?"), "");   // nobody has told of a storage
     servers.StorageHost = "storage.test";
     StorageHelper::QueryStorageFileURL("Ping/1", note);
-    while (address == "?") usleep(5000), engine.Frame(0.01f);
+    Until([&] { return address != "?"; });
     EXPECT_EQ(address,
               "Orvanta.storage.test/Ping/1?AccessKeyId=account&Expires=1700001801&Signature=signature%3D");
     EXPECT_EQ(Stored("asked"), "method=GET&resource=/Orvanta/Ping/1&request=%0A%0A1700001801%0A");

@@ -126,9 +126,12 @@ void Business::OnVoteAgain(const SurrenderArgs& args) {
     Data().SetsurrenderCD(0);
     Data().IsVote.SetValue(args.IsAlreadyVote);
     if (args.IsAlreadyVote) return;
+    if (Data().Marks.empty()) {   // after a new start: not all heroes may be here yet
+        MakeMarks();
+        Data().Marks.resize(std::max(Data().Marks.size(), std::size_t(std::max(args.TotalNum, 0))));
+    }
     if (args.TotalNum > 0) Data().SetTotalNum(args.TotalNum);
     StartCountdown(args.VoteRemainTime > 0 ? args.VoteRemainTime : args.VoteTotalTime);
-    if (Data().Marks.empty()) MakeMarks();
     voteIndex_ = args.AgreeNum + args.OpposeNum;
     Mark(voteIndex_, args.AgreeNum);
 }

@@ -7,7 +7,6 @@
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/settings/define_config_mgr.h"
-#include "core/settings/setting_mgr.h"
 #include "core/start/battle_universe.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
@@ -40,7 +39,7 @@ void Row::SetContext(const ActorRef& hero) {
     following_.Clear();
     hero_ = hero;
     if (!hero_) return;
-    ally_ = SettingMgr::Instance().PMSetting().MapHack.Value() || hero_->IsAlly();
+    ally_ = BattleDataManager::Instance().SeesAll() || hero_->IsAlly();
     if (hero_->CurSkin != nullptr) imgHead->SetSprite(hero_->CurSkin->SquareIconPath());
     mainPanel->SetActive(true);
     hero_->Alive.AddListener(following_.listener(this));

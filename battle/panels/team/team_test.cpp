@@ -160,6 +160,20 @@ TEST_F(Team, AVoteOnGivingUpIsCounted) {
     EXPECT_GT(Data::Instance().GetLeftTime(), 170'000);
 }
 
+TEST_F(Team, WhoStartsAnewSeesHowTheOthersHaveVoted) {
+    using Data = BattleSettingDataMgr;
+    Data::Instance().Marks.clear();
+    Tell(Id::ELE_SURRENDER, SurrenderArgs{.Action = SurrenderArgs::ACTION_RECONNECT_VOTE,
+                                          .AgreeNum = 1,
+                                          .OpposeNum = 1,
+                                          .TotalNum = 3,
+                                          .VoteRemainTime = 9'000});
+    Frames(2);
+    EXPECT_EQ(In<UIList>("SurrenderPanel", "ItemList").Count(), 3);
+    EXPECT_EQ(Data::Instance().Marks[0], Data::Agree);
+    EXPECT_EQ(Data::Instance().Marks[1], Data::Refuse);
+}
+
 TEST_F(Team, WhoGivesUpLosesTheBase) {
     Add(20, StageHome, {}, TeamB);
     SurrenderArgs vote{.Action = SurrenderArgs::ACTION_BROADCAST_PASS, .capitulate_camp = TeamB};

@@ -21,7 +21,7 @@ void WindowSmallConfirmPanel::ShowTime() {   // on the button that it presses in
 }
 void WindowSmallConfirmPanel::OnTimeOut() {
     if (--cutTime_ > 0) return ShowTime();
-    request_->defaultConfirm ? OnClickOK() : CloseUI();
+    Finish(request_->defaultConfirm);
 }
 void WindowSmallConfirmPanel::Finish(bool agreed) {
     if (const Ref<WindowConfirmStruct> asked = std::exchange(request_, nullptr))

@@ -124,7 +124,7 @@ TEST_F(Windows, AnswerByThemselvesWhenTheirTimeIsOver) {
         {Window::ConfirmClose, {}, "OKText", "OK (2)", "closed "},
         {Window::ConfirmHint, {}, "ContentText", "text (2)", "late "},
         {Window::SmallConfirm, {}, "OKText", "OK (2)", "yes "},
-        {Window::SmallConfirm, {.defaultConfirm = false}, "CancelText", "Cancel (2)", ""},
+        {Window::SmallConfirm, {.defaultConfirm = false}, "CancelText", "Cancel (2)", "no "},
     };
     for (const auto& c : cases) {
         WindowOptions options = Hear(c.options);

@@ -37,6 +37,7 @@
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/official_user_sdk.h"
 #include "platform/sdk/sdk_module.h"
+#include "platform/sdk/secret_text.h"
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -75,6 +76,8 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         SceneObject::Create("GameApp").Add<GameApp>();
         Until([] { return SceneUniverseMgr::Instance().FocusScene(); });
         SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
+        SecretText::hasCredentialStore = false;
+        AnySDK::Browser = [](const std::string&) {};
         AnySDK::Instance().Features().UserSDK = std::make_unique<OfficialUserSDK>();
         PugiXmlParser xml;
         xml.Load(Format(R"(<Servers><Server Id="1" Name="Sunrise Bay" Domain="{1}" Port="{0}"/>)"

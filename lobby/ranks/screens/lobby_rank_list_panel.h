@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ui/forms/ui_radio.h"
+#include "core/ui/forms/ui_select.h"
 #include "core/ui/forms/ui_switch.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/ranks/nameplate_ranks.h"
@@ -115,21 +116,39 @@ class LobbyRankListGreatPlayerPanel final : public UIPanelBusinessBase {
     struct MyRow final : Row {
         explicit MyRow(This& panel) : Row(panel, true) {}
     };
+    struct SeasonBar final : UISelectBusiness {
+        explicit SeasonBar(This& panel) : panel(panel) {}
+        void OnRefresh() override { text->SetText(panel.NameOfSeason(IndexSelected())); }
+        void OnSelected(int index) override { panel.OnSeason(index); }
+        Ctl<UIText> text{this, "SelectedText"};
+        This& panel;
+    };
+    struct SeasonOption final : UISelectItemBusiness {
+        explicit SeasonOption(This& panel) : panel(panel) {}
+        void OnRefresh() override { text->SetText(panel.NameOfSeason(Index())); }
+        Ctl<UIText> text{this, "OptionText"};
+        This& panel;
+    };
     Ctl<UIScroll> listScrollView{this, "ListScrollView"};
     Ctl<UIList> listContent{this, "ListScrollViewContent", rows<Row>},
         playerRankInfoContent{this, "PlayerRankInfoContent", rows<MyRow>};
+    Ctl<UISelect> seasonSelect{this, "SeasonSelect", rows<SeasonOption>};
     Ctl<UIComponent> noMore{this, "NoMore"};
     Ctl<UIText> txtTitleHero{this, "TxtTitleHero"};
     Ctl<UIImage> imgTitleHero{this, "ImgTitleHero"};
     Ctl<UIButton> btnShowHero{this, "BtnShowHero", click<&This::OnShowHero>},
         btnRule{this, "BtnRule", click<&This::OnRule>};
 
+    void OnInit(UIPanel&) override { seasonSelect->SetUiSelectBusiness(make<SeasonBar>(*this)); }
     void OnShow() override;
     void OnShowHero();
+    std::string NameOfSeason(int index) const;
+    void OnSeason(int index);
     void OnRule();
     void RefreshRankList();
     void RefreshRankListSelf();
     void OnClickItem(const std::string& uid);
+    std::vector<int> seasons_;   // the present one first
 };
 
 // Whose nameplates have the highest scores.

@@ -4,6 +4,7 @@
 #include "lobby/ranks/great_players.h"
 #include "lobby/ranks/screens/lobby_rank_list_panel.h"
 #include "lobby/rooms/events.h"
+#include "lobby/seasons/ladder_seasons.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
 #include "net/messages/rank_lists.h"
@@ -33,7 +34,22 @@ void GreatPlayers::Row::OnRefresh() {
 void GreatPlayers::OnShow() {
     Listen<&GreatPlayers::RefreshRankList>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
     Listen<&GreatPlayers::RefreshRankListSelf>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
+    seasons_ = LadderSeasonDataMgr::Instance().GetAllLadderSeason();
+    std::ranges::reverse(seasons_);
+    if (!seasons_.empty()) Players().selectedSeasonType = seasons_[0];
+    seasonSelect->SetCount(int(seasons_.size()));
+    seasonSelect->SelectIndex(0);
     Raise(E::LOBBY_RANKLIST_CheckDataAndRefreshView);
+}
+std::string GreatPlayers::NameOfSeason(int index) const {
+    const LadderSeasonData* const season =
+        index >= 0 && index < int(seasons_.size())
+            ? LadderSeasonDataMgr::Instance().GetData(seasons_[std::size_t(index)])
+            : nullptr;
+    return season ? season->SeasonName() : "";
+}
+void GreatPlayers::OnSeason(int index) {
+    Raise(E::LOBBY_RANKLIST_Season_Select, seasons_[std::size_t(index)]);
 }
 void GreatPlayers::OnShowHero() { Raise(E::LOBBY_RANKLIST_Show_Hero_Select); }
 void GreatPlayers::OnRule() {

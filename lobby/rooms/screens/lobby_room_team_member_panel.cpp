@@ -61,6 +61,7 @@ void MemberRow::OnUpdate(float elapse) {
 void LobbyFriendInvitePanel::OnStart() { AskLobbyInTurn(GameMsg::UserGetInviteInfoRequest()); }
 void LobbyFriendInvitePanel::OnShow() {
     Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
+    Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     OnRefreshView();
 }
 void LobbyFriendInvitePanel::OnRefreshView() {

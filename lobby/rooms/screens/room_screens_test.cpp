@@ -10,6 +10,7 @@
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_creators.h"
+#include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -115,6 +116,69 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
 }
 
 // Finds opponents, and accepts.
+// The menu of the player on the right lies over the friends who can be invited.
+TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
+    using namespace DevServer;
+    StandInLobby();
+    std::vector<std::unique_ptr<Connection>> others;
+    server.Do([&](World& world) {
+        for (const char* const name : {"bob", "cleo", "dag", "edda"}) {
+            world.accounts.Register(name, "secret1");
+            others.push_back(std::make_unique<Connection>(world, Connection::Port::Lobby));
+            others.back()->role = world.accounts.RoleOf(name);
+            world.database.Do("UPDATE roles SET name = ?1 WHERE id = ?2", name, *others.back()->role);
+        }
+    });
+    const struct {
+        RoomType type;
+        int places;
+        const char* panel;
+    } rooms[] = {{RoomType::FireMatch5V5, 5, "LobbyArenaFireRoomPanel"},
+                 {RoomType::MatchRank, 2, "LobbyArenaRankRoomPanel"},
+                 {RoomType::MatchRank, 5, "LobbyArena5RankRoomPanel"},
+                 {RoomType::Match5V5, 5, "LobbyArenaMatchRoomPanel"},
+                 {RoomType::Custom5V5, 10, "LobbyArenaCustomRoomPanel"}};
+    for (const auto& [type, places, panel] : rooms) {
+        server.Do([&, type = type, places = places](World& world) {
+            DevServer::Room room{.type = type, .master = world.accounts.RoleOf("ann")};
+            room.maxPlayerNum = places;
+            DevServer::Room& opened = *world.rooms.Find(world.rooms.Open(room));
+            for (int seat = 1; seat < std::min(places, 5); ++seat)
+                world.rooms.Enter(opened, seat, *others[std::size_t(seat) - 1]->role);
+        });
+        const auto last = [&, panel = panel](std::set<std::string_view> names) {
+            GameUI::UIButton* found = nullptr;
+            if (Shown(panel))
+                for (auto* const button : UIUniverseManager::Instance()
+                                              .FindUI(panel)
+                                              ->View()
+                                              ->Owner()
+                                              .GetAllBelow<GameUI::UIButton>())
+                    if (names.contains(button->Name()) && button->Visiable() &&
+                        (!found || MiddleOf(*button).x >= MiddleOf(*found).x))
+                        found = button;
+            return found;
+        };
+        ASSERT_TRUE(Until([&] { return last({"HeadBtn", "IconButton"}); })) << panel << Story();
+        Wait(30);
+        Tap(*last({"HeadBtn", "IconButton"}));
+        Picture(std::string("menu_") + panel);
+        auto* const kick = last({"KickOutBtn", "ButtonKick"});
+        ASSERT_TRUE(kick) << panel;
+        Tap(*kick);
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }, 2)) << panel;
+        GameUI::UIHelper::HidePanel("WindowConfirmPanel");
+        server.Do([&](World& world) {
+            for (const auto& other : others)
+                if (auto* const room = world.rooms.Of(*other->role)) world.rooms.Leave(*room, *other->role);
+        });
+        RoomHelper::ExitRoom(RoomMgr::Instance().curRoomId());
+        ASSERT_TRUE(Until([] { return !RoomMgr::Instance().CurRoom(); })) << Story();
+        Wait(20);
+    }
+    server.Do([&](World&) { others.clear(); });
+}
+
 TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
     const std::string room = "LobbyArenaMatchRoomPanel", sure = "LobbyMatchSurePanel";
     StandInLobby();
