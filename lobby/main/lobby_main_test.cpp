@@ -3,6 +3,7 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/activities/events.h"
+#include "lobby/chat/events.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/exhibition/hero_booking.h"
 #include "lobby/games/bet/bet_game.h"
@@ -219,6 +220,12 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     EXPECT_EQ(Number("NamePlateScore"), "101");
     Frames(200);
     EXPECT_EQ(Number("NamePlateScore"), "110");
+
+    ChatData said;
+    said.name = "Bob";
+    said.content = "<size=90>Come in<Custom><RoomId>7</RoomId></Custom>";
+    Raise(LobbyEvent::LOBBY_CHAT_REFRESH, EventArg::Record(said));
+    EXPECT_EQ(Says("ChatContent"), "[Channel] Bob: Come in");
 }
 
 TEST_F(LobbyMain, EachPictureOfTheNewsHasItsPage) {

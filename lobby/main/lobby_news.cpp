@@ -1,5 +1,4 @@
 #include "lobby/main/lobby_news.h"
-#include "base/regex_tools.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/effects/ui_fx_sprite.h"
 #include "lobby/achievements/achievements.h"
@@ -28,11 +27,9 @@ std::string LobbyNews::GetContent(const ChatData& message) {
     const std::string channel = legion                                    ? LocalText("Chat.Legion")
                                 : message.tabType == EChatTabType::Public ? LocalText("Chat.Public")
                                                                           : "";
-    std::string words;
-    if (!message.qjTalk)
-        words = RegexTools::MatchValue(message.content, ".*(?=<Custom>)|.*");   // without a room's address
-    else if (legion)
-        words = LocalText("QJTalk_LegionNewMainTip");
+    const std::string words = !message.qjTalk ? message.ShowText()   // without a room's address
+                              : legion        ? LocalText("QJTalk_LegionNewMainTip")
+                                              : "";
     return channel + LocalText("Chat.Line", message.name, words);
 }
 

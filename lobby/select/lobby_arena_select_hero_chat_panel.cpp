@@ -18,6 +18,7 @@
 #include "lobby/select/draft/events.h"
 #include "lobby/select/events.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/recovery/events.h"
 
 using namespace MobaRoom;
 
@@ -109,6 +110,7 @@ void This::OnShow() {
     Listen<&This::HideContent>(LobbyEvent::ROOM_SHOW_DES);
     Listen<&This::ShowContent>(LobbyEvent::ROOM_HIDE_DES);
     Listen<&This::OnWantBP>(LobbyBPEventDefine::AddWantBPChatData);
+    Listen<&This::OnReconnect>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     currentInputString_.clear();
     chatView->SetActive(false);
     hideChatBtn->SetActive(false);

@@ -86,6 +86,7 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     void OnResultCode(const ResultCodeArgs& result);
     void OnRoomChat(const RoomChatArgs& said) { AddLine(said.summerId, said.chatString); }
     void OnWantBP(const std::string& text);
+    void OnReconnect() { sent_.clear(); }   // nobody answers them any more
     void OnHeroBattle(int slot);
 
     void AddLine(const std::string& speaker, const std::string& text);

@@ -94,6 +94,7 @@ void LobbyArenaSelectFullHeroPanel::OnInit(UIPanel&) {
 void LobbyArenaSelectFullHeroPanel::OnShow() {
     Listen<&LobbyArenaSelectFullHeroPanel::OnChatShow>(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
     Listen<&LobbyArenaSelectFullHeroPanel::OnChatHide>(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
+    OnChatHide();   // it may have closed unheard, when the last hero was confirmed
     ArenaSelectHeroPanel::OnShow();
     if (UIRadio* const role = heroToggleGroup->SelectedRadio()) OnRole(*role);
 }

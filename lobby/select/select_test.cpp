@@ -15,6 +15,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/events.h"
 #include "lobby/select/events.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/select/select_module.h"
@@ -22,6 +23,8 @@
 #include "lobby/shop/dialogs/message_buy_hero_panel.h"
 #include "lobby/shop/events.h"
 #include "net/message_args.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/recovery/events.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -179,6 +182,34 @@ TEST_F(Choice, LinesOfTheChat) {
         EXPECT_EQ(Find<GameUI::UIInputField>("ChatInputField").Hint(), bob + shown);
     }
     EXPECT_EQ(Find<GameUI::UIList>("lstChatHistory").Count(), int(std::size(cases)));
+
+    // The answer to the first was lost with the connection.
+    Raise(LobbyBPEventDefine::AddWantBPChatData, std::string("lost"));
+    Raise(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+    Raise(LobbyBPEventDefine::AddWantBPChatData, std::string("said"));
+    ResultCodeArgs accepted;
+    accepted.protoId = GameMsg::ELobbyMsgProto::LadderRoomChat;
+    accepted.resultCode = 0;
+    Raise(LobbyEvent::RESULT_CODE, EventArg::Record(accepted));
+    const std::string& hint = Find<GameUI::UIInputField>("ChatInputField").Hint();
+    EXPECT_TRUE(hint.ends_with(": said")) << hint;
+}
+
+// The chat lies over the button that opens the grid of all heroes, and closes when his hero is confirmed.
+TEST_F(Choice, TheNextChoiceHasItsGridToo) {
+    constexpr const char* grid = "LobbyArenaSelectFullHeroPanel";
+    Enter(RoomType::Match5V5);
+    const auto open = [&] {
+        Open(grid, {{"delegate", Ref<ViewDelegate>(make<BattleRoomSelectHeroDelegate_Full>())}});
+        return Find<GameUI::UIButton>("ExpandButton").Visiable();
+    };
+    EXPECT_TRUE(open());
+    Raise(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
+    EXPECT_FALSE(Find<GameUI::UIButton>("ExpandButton").Visiable());
+    panels.HideUI(grid);
+    Raise(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
+    Frames(2);
+    EXPECT_TRUE(open());
 }
 
 TEST(SkillDescriptions, FormulasBecomeNumbersOrWords) {

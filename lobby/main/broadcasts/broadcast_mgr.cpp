@@ -2,6 +2,7 @@
 #include "base/lobby_timer_format.h"
 #include "base/numbers.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/items/prop_manager.h"
@@ -56,10 +57,12 @@ void BroadcastMgr::OnDeletePropStatus(const EventArg& type) {
     if (const int* const gone = type.As<int>(); gone && *gone == PropStatus::BroadcastBan) bannedTime_ = 0;
 }
 
-bool BroadcastMgr::SetSwitch(bool off) {
-    isSwitch_ = off;
+static auto& Shown() { return SettingMgr::Instance().CurrentSetting().BroadCastState; }
+
+bool BroadcastMgr::IsSwitch() const { return !Shown().Value(); }
+void BroadcastMgr::SetSwitch(bool off) {
+    Shown().SetValue(!off);
     Raise(off ? LobbyEvent::LOBBY_OPEN_BROADCAST_PANEL : LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
-    return isSwitch_;
 }
 
 void BroadcastWorldChannelMgr::AddWorldChannelBroad(const Ref<Content>& broadcast) {

@@ -50,8 +50,8 @@ public:
     bool IsBanned() const;
     std::string BannedHint() const;   // tells him until when
 
-    bool IsSwitch() const { return isSwitch_; }   // he doesn't want to see those of players
-    bool SetSwitch(bool off);
+    bool IsSwitch() const;   // he doesn't want to see those of players
+    void SetSwitch(bool off);
     bool IsOneControl = true;   // he is asked before his own is sent
 
     void Clear() override;
@@ -69,7 +69,6 @@ private:
     Ref<Content> normalTypeData_;
     int turns_ = 0;
     std::int64_t bannedTime_ = 0;
-    bool isSwitch_ = false;
     Subscriptions listening_;
 };
 

@@ -6,16 +6,11 @@
 
 static auto& Setting() { return SettingMgr::Instance().CurrentSetting().BroadCastState; }
 
-void BroadcastView::OnStart() {
-    const bool shown = Setting().Value();
-    slider->SetNormalizedValue(shown ? 1 : 0);
-    BroadcastMgr::Instance().SetSwitch(!shown);
-}
+void BroadcastView::OnStart() { slider->SetNormalizedValue(Setting().Value() ? 1 : 0); }
 void BroadcastView::OnShow() { Setting().AddListener(whileShown.bind<&BroadcastView::OnVibrate>(this)); }
 void BroadcastView::OnVibrate(bool shown, bool) {
     PrefsDataManager::WriteData(PrefsDefine::SettingBroad, shown);
 }
 void BroadcastView::OnBroadcastClick(GameUI::UISlider&, float value) {
-    Setting().SetValue(value >= 0.5f);
     BroadcastMgr::Instance().SetSwitch(value < 0.5f);
 }

@@ -3,6 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
 #include "core/settings/settings_module.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "engine/template.h"
@@ -94,7 +95,7 @@ TEST_F(Broadcasts, DontDisturbBattles) {
 }
 
 TEST_F(Broadcasts, OfOthersCanBeSwitchedOff) {
-    mgr.SetSwitch(true);
+    SettingMgr::Instance().CurrentSetting().BroadCastState.SetValue(false);   // since he played last
     Players({{"7", "mine"}, {"8", "other"}});
     EXPECT_EQ(Rows(), "");
     EXPECT_EQ(History(), "other ");   // the last one

@@ -1,3 +1,4 @@
+#include "core/ui/lists/ui_3d_scroll_view.h"
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
 #include "lobby/login/screens/road_test.h"
@@ -18,14 +19,15 @@ struct DraftRoadThreadsTest : RoadTest {
     bool AwaitTurn(PlayerStep step) {
         return Until([=] { return Own().SummonerBPInfo->PlayerStep.Value() == step; });
     }
-    // The first button of that name in the player's camp that can be seen.
-    GameUI::UIButton* InCamp(const std::string& name) {
-        SceneObject* const rows = In(draft, "BlueSummonerList");
+    // The first button of that name in the rows that can be seen.
+    GameUI::UIButton* Among(const char* panel, const char* list, const std::string& name) {
+        SceneObject* const rows = In(panel, list);
         if (!rows) return nullptr;
         for (auto* const button : rows->GetAllBelow<GameUI::UIButton>())
             if (button->Name() == name && button->Visiable()) return button;
         return nullptr;
     }
+    GameUI::UIButton* InCamp(const std::string& name) { return Among(draft, "BlueSummonerList", name); }
     // The first hero in the list who is free, from this one on.
     void TapHero(int from) {
         GameUI::UIList& list = *In(heroes, "HeroList")->Get<GameUI::UIList>();
@@ -71,6 +73,11 @@ TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     Press(heroes, "Button_Confirm");
     ASSERT_TRUE(Until([&] { return Visible(skins, "SkinView"); })) << Story();
     Picture("skins");
+    In(skins, "SkinView")->Get<GameUI::UI3DScrollView>()->SetCenterItem(1);   // her card lends her all skins
+    const auto putOn = [&] { return Among(skins, "SkinView", "PutOnButton"); };
+    ASSERT_TRUE(Until(putOn)) << Story();
+    finger.Tap(MiddleOf(*putOn()));
+    EXPECT_TRUE(Until([] { return Own().SummonerInfo->SkinId() % 100 == 1; })) << Story();
 
     ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_PrewarAdjustment)) << Story();
     ASSERT_TRUE(Until([&] { return InCamp("Button_Exchange"); })) << Story();

@@ -5,7 +5,9 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/prop_manager.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/activities.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/draft/events.h"
@@ -77,10 +79,12 @@ void Card::OnRefresh(Object* parameter) {
     const std::vector<int>& known = panel_.Viewer()->SummonerBPInfo->OwnSkins;   // of who isn't the player
     const bool owned = IsReferee() && !classic ? std::ranges::find(known, skinId_) != known.end()
                                                : classic || hero->IsOwnThisSkin(skinId_);
-    UITools::SetGray(*skinImage, !owned);
-    tipText->SetText(!owned ? "" : LocalText(worn ? "Skin.Dressed" : "Shop.GetWay0"));
-    putOnButton->SetActive(!IsReferee() && center && owned && !worn);
-    buyButton->SetActive(!IsReferee() && center && !owned);
+    const bool usable = owned || (!IsReferee() && (PropManager::Instance().HasAllHeroCard ||
+                                                   Ports::AllHeroAndSkinActivity::HasAllSkin(skinId_)));
+    UITools::SetGray(*skinImage, !usable);
+    tipText->SetText(worn ? LocalText("Skin.Dressed") : owned ? LocalText("Shop.GetWay0") : "");
+    putOnButton->SetActive(!IsReferee() && center && usable && !worn);
+    buyButton->SetActive(!IsReferee() && center && !usable);
     if (center) Raise(LobbyEvent::REFRESH_CENTER_HERO_SKIN, skinId_);
 }
 void Card::ShowName(const SkinItemData& skin, bool classic) {
