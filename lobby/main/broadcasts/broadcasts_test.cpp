@@ -15,6 +15,7 @@
 #include "lobby/main/broadcasts/message_broad_panel.h"
 #include "lobby/main/main_module.h"
 #include "lobby/profile/nameplate/custom_manager.h"
+#include "lobby/profile/profile_module.h"
 #include "lobby/role/events.h"
 #include "net/messages/broadcasts.h"
 #include "net/told.h"
@@ -25,6 +26,7 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
     Broadcasts() {
         RegisterSettings();
         RegisterLobbyMain();
+        RegisterProfile();
         user.Load();
         mgr.Load();
         user.UID.SetValue("7");
