@@ -127,7 +127,7 @@ void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
 }
 void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
     if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
-    if (!answer.HasLegionId) return;
+    if (!answer.HasLegionId) return Window::Hint("Lobby.Legion.ChatApply");   // a member has recommended him
     Legion().IsInLegion = true;
     Mine().LegionId = *answer.LegionId;
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));

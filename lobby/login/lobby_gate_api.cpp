@@ -80,12 +80,17 @@ namespace {
 // The way to the lobby. The new account data, where the login server gave some, are what the SDK knows from
 // now on.
 void TakeEntry(const GateQueryEnterResponse& answer) {
+    auto* const login = dynamic_cast<ServerInfo*>(Info::Instance().LoginServerInfo.get());
     std::vector<ServerIPort> candidates;
-    for (std::size_t i = 0; i < std::min(answer.Host.size(), answer.Port.size()); ++i)
-        candidates.emplace_back(*answer.Host[i], answer.Port[i], true, true);
+    for (std::size_t i = 0; i < std::min(answer.Host.size(), answer.Port.size()); ++i) {
+        const std::string& host = *answer.Host[i];
+        candidates.emplace_back(host, answer.Port[i], true, true);
+        // The router that led to the login leads to the lobby, too.
+        if (login && login->IsOk() && login->Ip() != host && IsInnerAddress(host))
+            candidates.emplace_back(login->Ip(), answer.Port[i], true, true).Inner = host;
+    }
     const Ref<ServerInfo> lobby = make<ServerInfo>(std::move(candidates));
-    if (const auto* login = dynamic_cast<ServerInfo*>(Info::Instance().LoginServerInfo.get()))
-        lobby->TlsName = login->TlsName;
+    if (login) lobby->TlsName = login->TlsName;
     Info::Instance().SetLoginData(lobby, *answer.RoleId, *answer.Token);
     const auto& extension = answer.PlatformExtension;
     // That of a record is somebody else's, and empty.

@@ -179,7 +179,8 @@ void TakeRole(const EnterEnterResponse& answer) {
     Info::Instance().InitUserData(role);
     TimeHelper::Instance().Tell(role.TimeZone);
     if (DefineConfigMgr::SupportVoip) {
-        Ports::GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey, *role.Gvoice.Url};
+        Ports::GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey,
+                                    NetManager::Instance().FromHere(*role.Gvoice.Url)};
         Raise(QJChatEventDefine::QJCHAT_LOGIN_INIT, EventArg::Record(voice));
     }
     UserEnterMgr::QueryUserToken();
