@@ -3,6 +3,8 @@
 #include "lobby/login/screens/road_test.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_page_helper.h"
+#include "net/ask_lobby.h"
+#include "net/messages/runes.h"
 
 namespace {
 struct RunesThreadsTest : RoadTest {
@@ -62,14 +64,20 @@ TEST_F(RunesThreadsTest, APageIsFilledAndImproved) {
 TEST_F(RunesThreadsTest, OfGreatRunesThePlayerChoosesASkillThatIsOpen) {
     const std::string skills = "LobbyRuneSkillBagPanel";
     const auto great = [] { return RunePageHelper::GetRuneCategory(Page(), RuneType::Essence); };
-    const auto closeNews = [] {
+    const auto closeNews = [&] {
         Wait(20);
         while (Shown("WindowRuneSkillPanel")) Press("WindowRuneSkillPanel", "Button"), Wait(10);
     };
+    constexpr int kind = 603150;
     const auto putIn = [&](int runes) {   // of level 5
+        const auto rune = std::ranges::find_if(RuneMgr::Instance().DicRune,
+                                               [](const auto& one) { return one.second->Data->id == kind; });
         for (; runes > 0; --runes) {
             const int level = great()->Level.Value();
-            Press("LobbyRuneInlayBagPanel", "Rune");
+            using Request = GameMsg::RuneInlayRuneRequest;
+            AskLobbyInTurn<&Request::PageId, &Request::Pos, &Request::RuneId>(
+                RunePageMgr::Instance().CurRunePageID(), RuneCategoryHelper::GetCanInlayHole(*great())->Pos,
+                rune->first);
             ASSERT_TRUE(Until([&] { return great()->Level.Value() > level; })) << Story();
         }
         closeNews();
@@ -77,7 +85,6 @@ TEST_F(RunesThreadsTest, OfGreatRunesThePlayerChoosesASkillThatIsOpen) {
         Wait(10);
     };
     Open("RuneInlay");
-    constexpr int kind = 603150;
     server.Do([&](DevServer::World& world) {
         DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Rune, kind, 6});
     });
@@ -91,7 +98,6 @@ TEST_F(RunesThreadsTest, OfGreatRunesThePlayerChoosesASkillThatIsOpen) {
     GameUI::Window::reader = {};
     EXPECT_EQ(hint, "16 more rune levels open this skill.");
 
-    Press(skills, "CloseButton");
     putIn(4);
     PressRow(skills, "UIList_RuneSkill", 0);
     closeNews();
