@@ -11,6 +11,7 @@ namespace GameMsg {
 struct WireMessage;
 struct MsgAction;
 struct MsgCapitulateAction;
+struct MsgClientState;
 struct MsgItem;
 struct MsgKillPlayBack;
 struct MsgLoginBSRate;
@@ -65,6 +66,7 @@ private:
     void OnLogin(Client& client, const GameMsg::MsgLoginGS& message);
     void OnRate(Client& client, const GameMsg::MsgLoginBSRate& message);
     void OnPing(Client& client, const GameMsg::MsgPing& message);
+    void OnPause(Client& client, const GameMsg::MsgClientState& message);
     void OnAction(Client& client, const GameMsg::MsgAction& message);
     void OnSkills(Client& client, const GameMsg::MsgUserSkill& message);
     void OnItem(Client& client, const GameMsg::MsgItem& message);
