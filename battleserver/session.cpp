@@ -290,14 +290,9 @@ void Session::OnAction(Client& client, const MsgAction& message) {
         TellOne(client, General::_MSG_ACTION, answer);
         break;
     case MsgAction::actionPauseGame: paused_ = favours_; break;
-    case MsgAction::actionContinueGame: {
-        if (!std::exchange(paused_, false)) break;
-        MsgSyncBattleInfo time;   // his clock has gone on meanwhile
-        time.Action = MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME;
-        time.Data1 = Frame() * 50;
-        Tell(Game::_MSG_SYNC_BATTLEINFO, time);
+    case MsgAction::actionContinueGame:
+        if (std::exchange(paused_, false)) TellTime();
         break;
-    }
     case MsgAction::actionRecordData: {
         constexpr std::size_t most = 1000;
         if (kept_.size() < most) kept_[key] = message.DwData2;
@@ -404,6 +399,14 @@ void Session::OnMute(Client& client, const MsgTalkAction& message) {
     answer.Actiontype = message.Actiontype;
     answer.Maskuserid = message.Maskuserid;
     TellOne(client, Game::_MSG_DONT_TALK, answer);
+}
+
+void Session::TellTime() {
+    if (!runs_) return;
+    MsgSyncBattleInfo time;
+    time.Action = MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME;
+    time.Data1 = Frame() * 50;
+    Tell(Game::_MSG_SYNC_BATTLEINFO, time);
 }
 
 // ---- Giving up

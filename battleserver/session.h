@@ -54,6 +54,7 @@ public:
     void GiveUp(int camp) { battle_.GiveUp(camp); }
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
     const Battle& TheBattle() const { return battle_; }
+    void TellTime();   // after a break: the players' clocks have gone on
     void PlayItself() { battle_.PlayItself(); }
     void Order(const Command& command) { commands_.push_back(command); }   // as if a player had said it
     const Setup& TheSetup() const { return setup_; }
