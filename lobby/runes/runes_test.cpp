@@ -1,3 +1,4 @@
+#include "lobby/chat/chat_manager.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_page_helper.h"
@@ -55,6 +56,19 @@ TEST_F(RunesThreadsTest, APageIsFilledAndImproved) {
     Press("LobbyRuneCategoryPanelItConcerns", "Hole");
     Press("LobbyRuneReplacePanel", "UnuseButton");
     ASSERT_TRUE(Until([&] { return Page().RuneTotalLevel.Value() < level; })) << Story();
+}
+
+TEST_F(RunesThreadsTest, APageIsSharedByTheNameThatItWasGiven) {
+    Open("RuneInlay");
+    Press("LobbyRuneInlayPanel", "EditPageNameButton");
+    Wait(10);
+    Type("WindowPromptPanel", "UIInputField", "Fail");   // which is the key of a text, too
+    Press("WindowPromptPanel", "OKButton");
+    ASSERT_TRUE(Until([] { return Page().RunePageName == "Fail"; })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("WindowHintPanel"); }));
+    Press("LobbyRuneInlayPanel", "BtnShare");
+    ASSERT_TRUE(Until([] { return Shown("LobbyChatPanel"); })) << Story();
+    EXPECT_EQ(ChatManager::Instance().typeAhead.substr(0, 23), "My runes: Fail, level 0");
 }
 
 TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
