@@ -772,6 +772,7 @@ TEST(SessionFavours, PrepareWhatIsPractised) {
     EXPECT_EQ(battle.Frame(), frame);
     pause.Action = MsgAction::actionContinueGame;
     ann.Say(General::_MSG_ACTION, pause);
+    ann.Hear();
     const auto time = ann.Take<MsgSyncBattleInfo>(Game::_MSG_SYNC_BATTLEINFO);
     ASSERT_TRUE(time) << "his clock has gone on";
     EXPECT_EQ(time->Data1, std::uint32_t(frame) * 50);
