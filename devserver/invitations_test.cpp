@@ -1,4 +1,5 @@
 #include "base/format.h"
+#include "devserver/mail.h"
 #include "devserver/teams.h"
 #include "devserver/test_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -111,5 +112,11 @@ TEST_F(LobbyServicesTest, LettersAndMailsStayFew) {
     count.Next();
     EXPECT_EQ(count.Number(0), 500);
     EXPECT_EQ(write(bob, std::string(5000, 'x')), R"({"code":1})");
+
+    // Of mails so many as a client shows in a box.
+    for (int i = 0; i < 120; ++i)
+        SendMail(world, *ann.role, {.title = Format("L{0}", i), .content = "", .box = Mail::Legion});
+    EXPECT_EQ(Number(world.database.Query("SELECT count(*) FROM mails WHERE box = 1")), 100);
+    EXPECT_EQ(Number(world.database.Query("SELECT count(*) FROM mails WHERE title = 'L119'")), 1);
 }
 }   // namespace
