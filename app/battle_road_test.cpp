@@ -2,6 +2,7 @@
 #include "app/console/commands.h"
 #include "base/system_time.h"
 #include "battle/actors/character_director.h"
+#include "battle/actors/events.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/effects/events.h"
@@ -47,6 +48,7 @@
 #include "native/udp_host.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
+#include "net/messages/battle_skills.h"
 #include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -63,6 +65,18 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     })) << Story();
     const Vector3 born = Own()->Position();
     Picture("battle");
+    // What lasts on him is explained while a finger rests on it.
+    ActorStateArgs slow{.InstanceID = 107, .action = GameMsg::MsgState::acition_add, .stateID = 107};
+    slow.actorID = slow.targetID = Own()->InstanceID();
+    slow.timeleft = slow.duration = 60'000;
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, {}, EventArg::Record(slow));
+    Wait(5);
+    ASSERT_TRUE(Visible("HeroBuffPanel", "buffButton")) << Story();
+    finger.Press(MiddleOf(*In("HeroBuffPanel", "buffButton")->Get<GameUI::UIComponent>()));
+    Wait(5);
+    Picture("buff");
+    EXPECT_TRUE(Visible("HeroBuffPanel", "descPanel"));
+    finger.Lift();
     const Vector2 way = WayToMiddle();
     const Vector2 thumb = Size() * 0.2f;
     finger.Press(thumb);

@@ -223,4 +223,37 @@ TEST_F(TournamentRoadThreadsTest, WhoRunsOneOpensARoomForTwoTeams) {
     EXPECT_TRUE(Until([&] { return !Visible(waiver, "WaiverBtn"); })) << Story();
     DefineConfigMgr::SupportCompotition = false;
 }
+
+// Ann's match is called while she fights with her friends, whose party she is in afterwards. From the results
+// one press leads into the match's room.
+TEST_F(TournamentRoadThreadsTest, WhoFightsIsCalledFromTheResultsOutOfHerParty) {
+    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
+    BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
+    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; })) << Story();
+    Press("LobbyMainNewPanel", "zidingyiButton");
+    Press("LobbyArenaCreatePanel", "CreateButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
+    Wait(10);
+    Press("LobbyArenaCustomRoomPanel", "StartButton");
+    ChooseHero();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    server.Do([](DevServer::World& world) { world.cups.Hurry(); });
+    ASSERT_TRUE(Until([] { return Cup().RoomInfo.has_value(); })) << Story();
+    Wait(20);
+    EXPECT_FALSE(Shown("WindowCpInvitePanel"));
+    server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+    Press("BattleEndShowEffect", "continueBtn");
+    ASSERT_TRUE(Until([&] { return Visible("WindowCpInvitePanel", "OkButton"); })) << Story();
+    Wait(10);
+    Picture("cup_call_in_results");
+    Press("WindowCpInvitePanel", "OkButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCompetitionRoomPanel", "BlueName"); })) << Story();
+    Wait(20);
+    EXPECT_FALSE(Shown("WindowCpInvitePanel"));
+    server.Do([](DevServer::World& world) {
+        EXPECT_EQ(world.rooms.AllOf(world.accounts.RoleOf("ann")).size(), 1u);
+    });
+    Picture("cup_room_after_battle");
+}
 }   // namespace

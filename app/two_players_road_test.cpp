@@ -267,9 +267,9 @@ TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
 
     // Ann founds a team, and calls Bob into it.
     if (IsGuest()) {
-        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+        ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "OkButton"); })) << Story();
         Picture("bob_invited");
-        Press("WindowConfirmPanel", "OkButton");
+        Press("UserCheckPanel", "OkButton");
     } else {
         std::string bobs;
         server.Do([&](World& world) {

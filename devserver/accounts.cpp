@@ -12,8 +12,11 @@ bool Accounts::Register(std::string_view name, std::string_view password) {
     return Register(name, {salt, PasswordDigest(password, salt)});
 }
 bool Accounts::Register(std::string_view name, const Passwords::Digest& password) {
-    return database_.Do("INSERT OR IGNORE INTO accounts (name, salt, digest) VALUES (?, ?, ?)", name,
-                        password.salt, password.text) > 0;
+    // A number isn't used again as long as there is a role of that account, even if somebody has deleted it.
+    return database_.Do("INSERT OR IGNORE INTO accounts (id, name, salt, digest) SELECT 1 + max("
+                        "(SELECT ifnull(max(id), 0) FROM accounts), "
+                        "(SELECT ifnull(max(account), 0) FROM roles)), ?, ?, ?",
+                        name, password.salt, password.text) > 0;
 }
 std::optional<Passwords::Digest> Accounts::PasswordOf(std::string_view name) const {
     Rows account = database_.Query("SELECT salt, digest FROM accounts WHERE name = ?", name);

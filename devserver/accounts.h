@@ -1,12 +1,14 @@
 #pragma once
 #include "devserver/database.h"
 #include "devserver/passwords.h"
+#include "net/messages/answer_codes.h"
 #include <optional>
 #include <set>
 
 // Who may play. Of passwords and tokens the database has only digests, so that nobody who reads it can log
 // in.
 namespace DevServer {
+using namespace AnswerCode;
 
 using Role = std::int64_t;   // the id of an account's one role on this server
 

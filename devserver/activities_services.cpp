@@ -6,6 +6,7 @@
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
 #include "net/messages/activity_rewards.h"
+#include "net/messages/activity_types.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -57,26 +58,23 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using K = GoodsKind;
 
-enum Act {   // as the client numbers them
-    Income = 1,
-    Login,
-    Exchange,
-    Share = 7,
-    Lanterns,
-    FirstDays,
-    Meals,
-    Rebate,
-    Sorry,
-    Battles = 16,
-    Paying = 18,
-    Weekdays = 20,
-    MonthDays,
-    Tasks1,
-    Keys = 27,
+enum Act {
+    Login = int(EActivityType::LimitedLogin),
+    Exchange = int(EActivityType::LimitedExchange),
+    GiftCodes = int(EActivityType::CDKey),
+    Share = int(EActivityType::ShareExchange),
+    Lanterns = int(EActivityType::CollectExchange),
+    FirstDays = int(EActivityType::NewBirdSignIn),
+    Meals = int(EActivityType::LimitedDateLogin),
+    Sorry = int(EActivityType::Reward),
+    Battles = int(EActivityType::LimitedCombat),
+    Paying = int(EActivityType::PayReward),
+    Weekdays = int(EActivityType::WeekLoopActivity),
+    MonthDays = int(EActivityType::MonthLoopActivity),
+    Tasks1 = int(EActivityType::LimitedExchangeTask_1),
+    Keys = int(EActivityType::CollectExchange_1),
     Trading = 1000   // beside the rewards of an activity: how often something was exchanged in it
 };
-// What an answer says to a player who can't have it.
-constexpr int TooLittle = 8854, NotOpen = 8850, NotYet = 8860, NotShared = 8864;
 
 int WeekDay() { return (LobbyNow().DayOfWeek() + 6) % 7 + 1; }
 
@@ -330,15 +328,14 @@ template <class List> void DescribeTraded(World& world, Role role, int activity,
 }
 int TradeItems(World& world, Connection& client, const LanternExchangeItemRequest& request,
                LanternExchangeItemResponse& answer) {
-    constexpr int closed = 8862;
     const Role role = *client.role;
     answer.ActId = request.ActId;
     answer.ExchangeId = request.ExchangeId;
     const auto trade = std::ranges::find_if(
         trades, [&](const Trade& t) { return t.activity == request.ActId && t.id == request.ExchangeId; });
-    if (trade == std::end(trades)) return closed;
+    if (trade == std::end(trades)) return ShareClosed;
     const int day = DayOf(trade->limit), had = TimesTaken(world, role, trade->activity, trade->id, day);
-    if (trade->limit != Infinite && had >= trade->most) return closed;
+    if (trade->limit != Infinite && had >= trade->most) return ShareClosed;
     for (const auto& [item, count] : trade->wanted)
         if (Owned(world, role, {K::Item, item}) < count) return TooLittle;
     for (const auto& [item, count] : trade->wanted)
@@ -359,8 +356,7 @@ int ShareStep(World& world, Role role) {
     return Done;
 }
 int SharePicture(World& world, Connection& client, const LanternShareRequest&, LanternShareResponse&) {
-    constexpr int already = 8863;
-    return Shared(world, *client.role) == 0 ? ShareStep(world, *client.role) : already;
+    return Shared(world, *client.role) == 0 ? ShareStep(world, *client.role) : HasShared;
 }
 int TakeShareReward(World& world, Connection& client, const GetLanternShareRewardRequest&,
                     GetLanternShareRewardResponse&) {
@@ -409,15 +405,13 @@ const struct Code {
 } codes[] = {{"HARBOUR", always, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
              {"SUNRISE", 20260101, {{K::Gold, 100001, 10}}}};
 int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
-    enum { Expired = 8820, UsedSingle = 8821, Invalid = 8822 };
-    constexpr int codeRewards = 4;
     const std::string word = request.GiftKey.value_or("");
     const auto code = std::ranges::find(codes, word, &Code::word);
-    if (code == std::end(codes)) return Invalid;
-    if (code->lastDay < ToDay()) return Expired;
+    if (code == std::end(codes)) return CodeInvalid;
+    if (code->lastDay < ToDay()) return CodeExpired;
     const int number = int(code - codes);
-    if (TimesTaken(world, *client.role, codeRewards, number)) return UsedSingle;
-    Note(world, *client.role, codeRewards, number, 0, 1);
+    if (TimesTaken(world, *client.role, GiftCodes, number)) return CodeUsed;
+    Note(world, *client.role, GiftCodes, number, 0, 1);
     answer.HasGifts = true;
     GiveAll(world, *client.role, code->gifts, answer.Gifts);
     return Done;

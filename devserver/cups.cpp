@@ -106,7 +106,7 @@ void Cups::Update() {
         if (Room* const room = world_.rooms.Find(match.room);
             room && room->Gathers() && IsComplete(*room, match))
             room->until = std::min(room->until, SystemTime::Steady() + toSitDown);
-    if (cup.Plays() || !cup.next || now < cup.next) return;
+    if (cup.Plays() || !cup.next || now < cup.next || OwesPrizes()) return;
     cup.next = 0;
     std::vector<Team> winners, losers;
     const int step = cup.matches.empty() ? places * 2 : cup.matches.back().step;
@@ -133,12 +133,13 @@ void Cups::Decide(Match& match, int winner, bool givenUp) {
     match.givenUp = givenUp;
     if (match.room) TellRoom(match, 3);
     Cup& cup = cups_.back();
-    if (cup.Plays()) return;
-    const bool over = cup.IsOver();
-    cup.next = SystemTime::Utc() + (over ? toNextCup : pause);
+    if (!cup.Plays()) cup.next = SystemTime::Utc() + (cup.IsOver() ? toNextCup : pause);
+}
+void Cups::SendPrizes() const {
     constexpr int prizes[] = {2000, 1200, 800};
+    const Cup& cup = cups_.back();
     for (const Team team : cup.signedUp) {
-        const int place = over ? cup.PlaceOf(team) : 0;
+        const int place = cup.PlaceOf(team);
         if (place < 1 || place > int(std::size(prizes))) continue;
         const int prize = prizes[place - 1];
         std::vector<Goods> goods{{GoodsKind::Gold, 0, prize}, {GoodsKind::Pebbles, 0, prize / 10}};

@@ -28,6 +28,7 @@ public:
         std::int64_t opened = 0, signEnd = 0, next = 0;   // `next`: when it goes on; 0: that isn't known yet
         std::vector<Teams::Team> signedUp;
         std::vector<Match> matches;
+        bool rewarded = false;
         bool IsSignedUp(Teams::Team team) const { return std::ranges::count(signedUp, team) > 0; }
         bool Plays() const;   // a match isn't decided yet
         bool IsOver() const { return matches.size() == places && !Plays(); }
@@ -38,8 +39,13 @@ public:
 
     const std::vector<Cup>& All() const { return cups_; }   // the present one last
     const Cup* Find(int id) const;
-    bool SignUp(Teams::Team team, bool comes);   // false: it is too late
-    void Hurry();                                // for tests: what comes next comes now
+    bool SignUp(Teams::Team team, bool comes);                    // false: it is too late
+    void Hurry();                                                 // for tests: what comes next comes now
+    void TakeBack(const Cup& before) { cups_.back() = before; }   // what wasn't kept
+    // Once a tournament is over and its prizes are kept, the next one may open.
+    bool OwesPrizes() const { return cups_.back().IsOver() && !cups_.back().rewarded; }
+    void SendPrizes() const;
+    void NoteRewarded() { cups_.back().rewarded = true; }
 
     // Of a room in which two teams meet; null: it is another one.
     Match* MatchIn(const Room& room);

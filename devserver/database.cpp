@@ -2,12 +2,27 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "net/messages/room_types.h"
+#define SQLITE_ENABLE_PREUPDATE_HOOK   // which Debian's library has
 #include <sqlite3.h>
 
 namespace DevServer {
 namespace {
 void Check(int result, sqlite3* database) {
     if (result != SQLITE_OK) throw DatabaseError(database ? sqlite3_errmsg(database) : "out of memory");
+}
+
+// Called before each change of a row.
+void NoteNumbers(void* numbers, sqlite3* database, int change, const char*, const char*, sqlite3_int64,
+                 sqlite3_int64) {
+    const auto note = [&](int (*read)(sqlite3*, int, sqlite3_value**), int column) {
+        sqlite3_value* value = nullptr;
+        if (read(database, column, &value) == SQLITE_OK && sqlite3_value_type(value) == SQLITE_INTEGER)
+            static_cast<std::vector<std::int64_t>*>(numbers)->push_back(sqlite3_value_int64(value));
+    };
+    for (int i = sqlite3_preupdate_count(database) - 1; i >= 0; --i) {
+        if (change != SQLITE_INSERT) note(sqlite3_preupdate_old, i);
+        if (change != SQLITE_DELETE) note(sqlite3_preupdate_new, i);
+    }
 }
 
 // What each version of this server has added; a file remembers how many of these it has had.
@@ -433,8 +448,10 @@ Database::Database(const std::string& file) {
     version.Next();
     const auto had = std::size_t(version.Number(0));
     version = {};
+    if (had > std::size(steps)) throw DatabaseError("These accounts are of a newer version of the server");
     for (std::size_t i = had; i < std::size(steps); ++i)
         run("BEGIN;" + std::string(steps[i]) + "PRAGMA user_version = " + std::to_string(i + 1) + "; COMMIT");
+    sqlite3_preupdate_hook(database, NoteNumbers, &touched);
     run("CREATE TEMP VIEW ranked AS SELECT * FROM fought WHERE mode IN (" +
         ListText({int(MobaRoom::RoomType::MatchRank), int(MobaRoom::RoomType::T5V5_RANK_BP)}) + ")");
 }

@@ -41,6 +41,7 @@ int Number(Rows row, int column = 0);   // of the first row; 0: there is none
 class Database {
 public:
     explicit Database(const std::string& file);
+    Database(const Database&) = delete;
 
     template <class... Values> Rows Query(const char* sql, const Values&... values) {
         Rows rows = Prepare(sql);
@@ -56,6 +57,10 @@ public:
     std::int64_t LastId() const;   // of the row that was inserted last
     int Changed() const;           // rows since the start
     bool InTransaction() const;
+
+    // All numbers in rows that have changed, until somebody takes them. Those of the players whom it concerns
+    // are among them.
+    std::vector<std::int64_t> touched;
 
 private:
     struct Close {

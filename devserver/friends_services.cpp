@@ -122,8 +122,8 @@ int Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest& 
     return Done;
 }
 
-bool TakeRequest(World& world, Role role, Role asker) {
-    world.invitations.Answer(Id::PushReqMakeFriend, asker, role);
+bool TakeRequest(World& world, Role role, Role asker, bool agrees) {
+    world.invitations.Answer(Id::PushReqMakeFriend, asker, role, agrees);
     return world.database.Do("DELETE FROM friendRequests WHERE role = ? AND asker = ?", role, asker) > 0;
 }
 void KeepReply(World& world, Role asker, Role other, Reply reply) {
@@ -140,9 +140,9 @@ int Accept(World& world, Connection& client, const FriendAcceptMakeFriendRequest
            FriendAcceptMakeFriendResponse&) {
     const auto player = FindPlayer(world.database, *client.role),
                asker = FindPlayer(world.database, *request.TargetId);
-    if (!player || !asker || !TakeRequest(world, player->id, asker->id))
+    if (!player || !asker || !TakeRequest(world, player->id, asker->id, true))
         return int(FriendRefuseMakeFriendResponse::FriendNotRequest);
-    TakeRequest(world, asker->id, player->id);   // they may have asked each other
+    TakeRequest(world, asker->id, player->id, true);   // they may have asked each other
     world.database.Do("INSERT OR IGNORE INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", player->id,
                       asker->id);
     TellOfFriend(world, player->id, *asker);
@@ -150,30 +150,32 @@ int Accept(World& world, Connection& client, const FriendAcceptMakeFriendRequest
                           : KeepReply(world, asker->id, player->id, Accepted);
     return Done;
 }
-void Refuse(World& world, const Player& player, Role asker) {
+bool Refuse(World& world, const Player& player, Role asker) {
+    if (!TakeRequest(world, player.id, asker, false)) return false;
     PushRefuseMakeFriend push;
     push.Uid = std::to_string(player.id);
     push.Name = player.name;
     world.Find(asker) ? Push(world, asker, Id::PushRefuseMakeFriend, push)
                       : KeepReply(world, asker, player.id, Refusal);
+    return true;
 }
 int RefuseOne(World& world, Connection& client, const FriendRefuseMakeFriendRequest& request,
               FriendRefuseMakeFriendResponse&) {
     const auto player = FindPlayer(world.database, *client.role),
                asker = FindPlayer(world.database, *request.TargetId);
-    if (!player || !asker || !TakeRequest(world, player->id, asker->id))
+    if (!player || !asker || !Refuse(world, *player, asker->id))
         return int(FriendRefuseMakeFriendResponse::FriendNotRequest);
-    Refuse(world, *player, asker->id);
     return Done;
 }
 int RefuseAll(World& world, Connection& client, const FriendRefuseAllMakeFriendRequest&,
               FriendRefuseAllMakeFriendResponse&) {
     const auto player = FindPlayer(world.database, *client.role);
     if (!player) return Refused;
+    std::vector<Role> askers;
     for (Rows row = world.database.Query("SELECT asker FROM friendRequests WHERE role = ?", player->id);
          row.Next();)
-        Refuse(world, *player, row.Number(0));
-    world.database.Do("DELETE FROM friendRequests WHERE role = ?", player->id);
+        askers.push_back(row.Number(0));
+    for (const Role asker : askers) Refuse(world, *player, asker);
     return Done;
 }
 
@@ -285,6 +287,10 @@ int StateOf(World& world, Role role) {
     const Room::Status status = rooms.back()->status;   // a match comes after its teams
     if (status == Room::Teaming) return Teaming;
     return status == Room::Matching || status == Room::ConfirmingMatch ? Matching : SoonPlays;
+}
+bool CanBeAsked(World& world, Role role) {
+    const int state = StateOf(world, role);
+    return state == Free || state == Teaming || state == Matching;
 }
 int LastLogout(World& world, Role role) {
     return Number(world.database.Query("SELECT lastLogout FROM roles WHERE id = ?", role));

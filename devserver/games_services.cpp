@@ -13,7 +13,6 @@ namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-constexpr int noDiamonds = 9266;   // as the games' answers say it
 
 // ---- The shooter
 
@@ -89,7 +88,7 @@ int Shoot(World& world, Connection& client, const StartDrawForteShotRequest& req
     const auto* const draw = std::ranges::find(draws, request.Num, [](const auto& row) { return row.draws; });
     if (draw == std::end(draws)) return Refused;
     if (shooter.today + draw->draws > drawsADay) return SoldOut;
-    if (!Take(world, role, {GoodsKind::Diamonds, 0, draw->price})) return noDiamonds;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, draw->price})) return NoDiamondsForEvent;
     for (int i = 0; i < draw->draws; ++i) {
         int place = Dice(int(std::size(ring)));
         const bool has = shooter.won >> place & 1 || Owned(world, role, ring[place].goods);
@@ -228,7 +227,7 @@ int BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& reque
     Piece piece = PieceOf(world, role);
     if (request.Num < 1 || request.Num > std::min(buysADay - piece.bought, mostDice - piece.dice))
         return Refused;
-    if (!Take(world, role, {GoodsKind::Diamonds, 0, dicePrice * request.Num})) return noDiamonds;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, dicePrice * request.Num})) return NoDiamondsForEvent;
     piece.dice += request.Num;
     piece.bought += request.Num;
     Keep(world, role, piece);

@@ -1,5 +1,6 @@
 #pragma once
 #include "devserver/accounts.h"
+#include "net/messages/goods.h"
 
 // What players own, and how it changes hands: the database keeps it, and whoever is in the lobby hears of it.
 namespace GameMsg {
@@ -9,23 +10,7 @@ namespace DevServer {
 
 struct World;
 
-// As messages number them.
-enum class GoodsKind {
-    Diamonds = 1,
-    Gold = 2,
-    Item = 3,   // also gold stones and the chips of heroes, skins and runes
-    Rune = 4,
-    Hero = 5,
-    Pet = 6,
-    Exp = 7,
-    Skin = 8,
-    Pebbles = 9,
-    EyeSkin = 17,
-    Voice = 100,   // a pack of voices; this and the next are only here
-    HeadBox,
-    Nameplate,
-    Decoration
-};
+using GoodsKind = ShopItemType;
 // Items of the lobby's tables that the server knows by name.
 enum Item {
     BagOfGold = 1,
@@ -65,16 +50,6 @@ Goods Instead(World& world, Role role, const Goods& goods);
 Goods Give(World& world, Role role, const Goods& goods);   // returns what he got
 // Takes them from the player, who hears of it. False: he hasn't so many, and keeps what he has.
 [[nodiscard]] bool Take(World& world, Role role, const Goods& goods);
-// Why somebody can't have something, as answers say it.
-enum Refusal {
-    NoGold = 8051,
-    NoDiamonds = 8052,
-    NoChips = 8061,
-    NoPebbles = 8073,
-    SoldOut = 8074,
-    FriendHas = 8075,
-    NoStones = 8076   // of gold
-};
 [[nodiscard]] int Pay(World& world, Role role, const Goods& price);   // 0, or a refusal: he has too little
 int Dice(int sides);                                      // for prizes, from 0 on: nobody can foresee it
 int Owned(World& world, Role role, const Goods& goods);   // how many, whatever the count; of a hero 1 at most

@@ -12,7 +12,6 @@ namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
 constexpr int stores = 17;
-enum Currency { Gold = 1, Diamonds, Chips, Pebbles = 9 };
 
 struct GoodsTest : LobbyServicesTest {
     const Role player = *ann.role;
@@ -188,25 +187,29 @@ TEST_F(GoodsTest, ANewDayIsToldToWhoIsThere) {
 
 TEST_F(GoodsTest, RunesHaveOnePrice) {
     constexpr int common = 600130, high = 600140, great = 603110, best = 603150;
+    using enum BuyServerType;
     const struct {
-        int rune, currency, code;
+        int rune;
+        BuyServerType currency;
+        int code;
         GoodsKind money;
         int item, price;
-    } purchases[] = {{common, Diamonds, Done, GoodsKind::Diamonds, 0, 270},
-                     {high, Diamonds, Refused, GoodsKind::Diamonds, 0, 0},
-                     {common, Chips, Done, GoodsKind::Item, RuneChip, 180},
-                     {great, Chips, Done, GoodsKind::Item, RuneEssence, 20},
-                     {great, Pebbles, Refused, GoodsKind::Pebbles, 0, 0},
-                     {best, Diamonds, Refused, GoodsKind::Diamonds, 0, 0},
-                     {best, Chips, NoChips, GoodsKind::Item, RuneEssence, 0}};
+    } purchases[] = {{common, Diamond, Done, GoodsKind::Diamonds, 0, 270},
+                     {high, Diamond, Refused, GoodsKind::Diamonds, 0, 0},
+                     {common, Patch, Done, GoodsKind::Item, RuneChip, 180},
+                     {great, Patch, Done, GoodsKind::Item, RuneEssence, 20},
+                     {great, Pebble, Refused, GoodsKind::Pebbles, 0, 0},
+                     {best, Diamond, Refused, GoodsKind::Diamonds, 0, 0},
+                     {best, Patch, NoChips, GoodsKind::Item, RuneEssence, 0}};
     world.database.Do("UPDATE roles SET emoney = 5000, cmoney = 5000");
     for (const auto& [rune, currency, code, money, item, price] : purchases)
         for (const auto& [id, key] :
              {std::pair(Id::StoreBuyRuneStoreRune, "runeId"), {Id::RuneQuicklyBuyRune, "runeType"}}) {
             const int before = Has(money, item);
-            EXPECT_EQ(Ask(id, Format(R"({{"{0}":{1},"buyType":{2},"num":1}})", key, rune, currency)), code)
+            EXPECT_EQ(Ask(id, Format(R"({{"{0}":{1},"buyType":{2},"num":1}})", key, rune, int(currency))),
+                      code)
                 << rune;
-            EXPECT_EQ(Has(money, item), before - price) << rune << ' ' << currency;
+            EXPECT_EQ(Has(money, item), before - price) << rune << ' ' << int(currency);
         }
 }
 

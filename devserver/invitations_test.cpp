@@ -11,10 +11,12 @@ TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     const auto invite = [&] {
         const std::string bobs = Format(R"("{0}","{0}","9")", *bob.role);
-        EXPECT_EQ(ann.Answer(Id::CustomInvite, Format(R"({{"roomId":{0},"ladderLevel":0,"friends":[{1}]}})",
-                                                      world.rooms.Of(*ann.role)->id, bobs)),
-                  R"({"code":0})");
-        return Ids(Pushed(bob));
+        const std::string answer =
+            ann.Answer(Id::CustomInvite, Format(R"({{"roomId":{0},"ladderLevel":0,"friends":[{1}]}})",
+                                                world.rooms.Of(*ann.role)->id, bobs));
+        const std::string heard = Ids(Pushed(bob));
+        EXPECT_EQ(answer, heard.empty() ? R"({"code":4115})" : R"({"code":0})");
+        return heard;
     };
     const std::string invited = invite();
     EXPECT_EQ(invited.size(), 6u) << invited;   // one id
@@ -32,6 +34,27 @@ TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
     refuse(bob, *ann.role);
     refuse(bob, *ann.role);
     EXPECT_EQ(Ids(Pushed(ann)), std::to_string(Id::PushRefuseCaughtInvite) + ' ');
+
+    // After one no she may ask again. After the second he has his peace, each time for longer.
+    EXPECT_EQ(invite(), invited);
+    for (const int wait : {40'000, 80'000}) {
+        refuse(bob, *ann.role);
+        time.Pass(wait - 1);
+        EXPECT_EQ(invite(), "");
+        time.Pass(1);
+        EXPECT_EQ(invite(), invited);
+    }
+    // Whoever comes can be asked into the next room at once.
+    for (int time = 0; time < 4; ++time) {
+        const DevServer::Room& room = *world.rooms.Of(*ann.role);
+        EXPECT_EQ(bob.Answer(Id::RoomEnter, Format(R"({{"roomId":{0},"password":"","roomsid":"",)"
+                                                   R"("extention":{{"from":0,"ladderLevel":0}}}})",
+                                                   room.id)),
+                  R"({"code":0})");
+        world.rooms.Leave(*world.rooms.Of(*bob.role), *bob.role);
+        Pushed(bob);
+        EXPECT_EQ(invite(), invited);
+    }
 }
 
 TEST_F(LobbyServicesTest, NobodyIsAskedForHisSeatAgainAndAgain) {

@@ -146,12 +146,11 @@ int QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRe
 }
 int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& request,
                GetLadderRewardResponse& answer) {
-    constexpr int notYet = 8721;
     const int level = Ladder::LevelOf(LadderOf(world.database, *client.role).highest);
     for (const auto& reward : rewards) {
         if (reward.level != request.LadderLev) continue;
         if (level < reward.level || !Note(world, *client.role, Seasons().back().id, reward.level))
-            return notYet;
+            return NoLadderReward;
         Give(world, *client.role, GoodsOf(reward, Seasons().back()));
         ListTaken(world, *client.role, answer.LadderRewardFlag);
         return Done;

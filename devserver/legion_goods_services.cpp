@@ -33,7 +33,6 @@ FIELDS(PebbleLimits, FIELD(noVipCmoneyMaxPiece), FIELD(noVipCmoneyMaxSumNum))
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-enum { NotInLegion = 10026 };
 int Now() { return int(SystemTime::Utc() / 1000); }
 
 void GiveGold(World& world, Role role, int gold) {
@@ -184,20 +183,6 @@ int Buy(World& world, Connection& client, const LegionbuyLegionItemRequest& requ
 
 enum Kind { Diamonds = 1, Pebbles };
 enum State { Open, Empty, TooOld };
-enum {
-    CantSend = 10100,
-    BadShares = 10101,
-    NothingLeft = 10104,
-    HasShare = 10105,
-    IsTooOld = 10106,
-    EnoughToday = 10107,
-    LevelTooLow = 10108,
-    RankTooLow = 10109,
-    NotActiveEnough = 10110,
-    NoDiamonds = 10118,
-    NoPebbles = 10119,
-    NoSuchEnvelope = 10129
-};
 constexpr int lasts = 24 * 3600;
 
 GoodsKind InEnvelope(int kind) { return kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles; }
@@ -273,7 +258,7 @@ int Send(World& world, Connection& client, const Request& request, M&) {
     const int most = kind == Diamonds ? rights.legionEmoneyNumLimit : rights.legionCmoneyNumLimit;
     if (request.RedNum < 1 || request.RedMoney < request.RedNum || request.RedMoney > most) return BadShares;
     if (!Take(world, *client.role, {InEnvelope(kind), 0, request.RedMoney}))
-        return kind == Diamonds ? NoDiamonds : NoPebbles;
+        return kind == Diamonds ? NoDiamondsToGive : NoPebblesToGive;
     world.database.Do(
         "INSERT INTO envelopes (legion, sender, kind, shares, money, content, level, ladder, activity, time) "
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
@@ -290,7 +275,7 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
     if (!envelope || !player) return NoSuchEnvelope;
     if (HasShareOf(world, *envelope, player->id)) return HasShare;
-    if (envelope->State() != Open) return envelope->State() == Empty ? NothingLeft : IsTooOld;
+    if (envelope->State() != Open) return envelope->State() == Empty ? NothingLeft : EnvelopeTooOld;
     if (player->level < envelope->level) return LevelTooLow;
     if (Ladder::LevelOf(LadderOf(world.database, player->id).score) < envelope->ladder) return RankTooLow;
     Rows active = world.database.Query("SELECT 1 FROM legionMembers WHERE role = ? AND week >= ?", player->id,

@@ -23,14 +23,6 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
-enum {
-    NotInLegion = 10026,
-    NoMoreLegions = 10028,
-    NotBeingFounded = 10055,
-    HasApplied = 10056,
-    NoSuchApplicant = 10058,
-    IsFull = 10059
-};
 constexpr int supporters = 5;         // that a new one needs
 constexpr int alone = 20, days = 2;   // seconds until computer players help; days until it has to be founded
 constexpr int foundingPrice = 200, lastLevel = 5;
@@ -391,10 +383,11 @@ int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedB
         his && his->legion == legion &&
         world.database.Do("DELETE FROM legionInvitations WHERE role = ? AND legion = ? AND inviter = ?", role,
                           legion, inviter) > 0;
+    if (invited) world.invitations.Answer(Id::PushLegionInviteAdd, inviter, role, true);
     isIn = invited && his->Leads();
     if (!isIn && (switches & Closed || !fits)) return Refused;
     isIn |= (switches & Unchecked) != 0;
-    if (isIn) return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(IsFull);
+    if (isIn) return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(LegionIsFull);
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
             role, legion, invited ? inviter : 0, Now()))
@@ -424,8 +417,7 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.FriendId);
     if (!mine || !player || !target || MembershipOf(world.database, target->id)) return Refused;
-    if (!world.invitations.Ask(Id::PushLegionInviteAdd, player->id, target->id))
-        return Done;   // he still thinks about it
+    if (!world.invitations.Ask(Id::PushLegionInviteAdd, player->id, target->id)) return Invitations::tooEarly;
     world.database.Do("INSERT OR IGNORE INTO legionInvitations (role, legion, inviter) VALUES (?, ?, ?)",
                       target->id, mine->legion, player->id);
     Rows row = world.database.Query("SELECT name FROM legions WHERE id = ?", mine->legion);
@@ -436,9 +428,9 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
     push.LegionName = row.Text(0);
     push.Invitor = std::to_string(player->id);
     push.Name = player->name;
-    if (world.Find(target->id))
+    if (CanBeAsked(world, target->id) || !mine->formed)   // there is no letter for those who found one
         Push(world, target->id, Id::PushLegionInviteAdd, push);
-    else if (mine->formed)
+    else
         SendMail(world, target->id,
                  {.title = row.Text(0),
                   .content = "Told.Mail.LegionWants\t" + player->name,
@@ -448,12 +440,18 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
 int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteRequest& request,
                      LegionRefuseInviteResponse&) {
     const Role inviter = parseNumber<Role>(*request.RoleId).value_or(0);
-    if (!world.invitations.Answer(Id::PushLegionInviteAdd, inviter, *client.role))
+    world.invitations.Answer(Id::PushLegionInviteAdd, inviter, *client.role, false);
+    if (!world.database.Do("DELETE FROM legionInvitations WHERE role = ? AND inviter = ?", *client.role,
+                           inviter))
         return Done;   // nobody hears of it
     PushLegionInviteRefuse push;
     push.Type = request.Type;
     push.Name = FindPlayer(world.database, *client.role)->name;
-    Push(world, inviter, Id::PushLegionInviteRefuse, push);
+    if (world.Find(inviter))
+        Push(world, inviter, Id::PushLegionInviteRefuse, push);
+    else
+        SendMail(world, inviter,
+                 {.title = "Told.Mail.Legion", .content = "Told.Mail.Refused\t" + *push.Name});
     return Done;
 }
 int AcceptInvitation(World& world, Connection& client, const LegionAgreeInviteLegionRequest& request,
@@ -668,7 +666,7 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
         if (Join(world, mine->legion, *player, LegionRank::Member))
             code = Done;   // whoever finds no place after him stays in the list
         else if (code != Done)
-            code = IsFull;
+            code = LegionIsFull;
     }
     return code;
 }

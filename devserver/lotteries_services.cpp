@@ -211,7 +211,7 @@ constexpr struct {
     int item, stones, aDay;   // 0: any number
 } forged[] = {{HeroChip, 3, 0}, {SkinChip, 3, 0}, {AllHeroCard, 400, 1},
               {Horn, 2, 5},     {PetStone, 1, 0}, {GoldCard, 4, 0}};
-constexpr int forging = 15;   // the number of that store
+constexpr int forging = int(GoodsType::GoldStoreForging);
 
 int QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
                 StoreQueryRefineStoreInfoResponse& answer) {

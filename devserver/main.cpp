@@ -1,5 +1,6 @@
 #include "base/program.h"
 #include "devserver/activities.h"
+#include "devserver/ladder.h"
 #include "devserver/server.h"
 #include <csignal>
 #include <cstdio>
@@ -12,11 +13,11 @@ constexpr const char* usage = R"(run_devserver [OPTION VALUE ...]
 A login server and a lobby on this machine, until it is interrupted. Players register in the client.
   --database FILE     where accounts and roles are kept (in memory)
   --address ADDRESS   (127.0.0.1)
-  --login-port PORT   (7001; 0: any free one)
-  --lobby-port PORT   (7002)
-  --battle-port PORT  (7003)
-  --voice-port PORT   (7004)
-  --watch-port PORT   (7005)
+  --login-port PORT   TCP, and UDP for pings (7001; 0: any free one)
+  --lobby-port PORT   TCP (7002)
+  --battle-port PORT  UDP (7003)
+  --voice-port PORT   UDP (7004)
+  --watch-port PORT   TCP (7005)
   --queue SECONDS     that each player in the queue takes (0)
   --storage ADDRESS   of a web server that takes and shows players' photos (none)
   --while-held FILE   ends once nobody plays and no program holds this file by flock
@@ -42,6 +43,7 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
     sigaddset(&ends, SIGINT);
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);   // also in the server's thread
+    DevServer::Seasons();                         // where there are no tables it ends here
     DevServer::Server server(options);
     std::printf("login server on port %d, lobby on port %d\n", server.LoginPort(), server.LobbyPort());
     std::fflush(stdout);

@@ -14,8 +14,6 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-enum { Fights = 4, Offline = 8000, InTeam = 9202 };   // why somebody can't be invited
-
 Role RoleOf(const MaybeText& uid) { return parseNumber<Role>(*uid).value_or(0); }
 // The room in which a master is alone, with a seat for a mate.
 Room* LonelyRoom(World& world, Role master) {
@@ -55,8 +53,7 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
     const Role mate = RoleOf(request.TargetId);
     if (!room || !master || mate == *client.role) return Refused;
     if (const int state = StateOf(world, mate)) return state;
-    if (!world.invitations.Ask(Id::PushRoomInviteGame, master->id, mate))
-        return Done;   // he still thinks about it
+    if (!world.invitations.Ask(Id::PushRoomInviteGame, master->id, mate)) return Invitations::tooEarly;
     PushRoomInviteGame news;
     news.RoomId = room->id;
     news.Roomsid = std::to_string(room->id);
@@ -82,7 +79,11 @@ int Come(World& world, Connection& client, const EnterCaughtRoleRequest& request
     const Role master = RoleOf(request.CatchUid);
     Room* const room = master == *client.role ? nullptr : LonelyRoom(world, master);
     if (!room || room->password != *request.Password || StateOf(world, *client.role) != Done) return Refused;
-    if (Room* const own = world.rooms.Of(*client.role)) world.rooms.Leave(*own, *client.role);
+    world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, true);
+    if (Room* const own = world.rooms.Of(*client.role)) {
+        world.rooms.Leave(*own, *client.role);
+        client.Push(Id::PushRoomReqExit, PushRoomReqExit());
+    }
     world.rooms.Enter(*room, room->FreeSeat(), *client.role, master);
     world.rooms.PairUp(*room);
     return Done;
@@ -90,7 +91,7 @@ int Come(World& world, Connection& client, const EnterCaughtRoleRequest& request
 int Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteRequest& request,
            CaughtRoleRefuseInviteResponse&) {
     const Role master = RoleOf(request.Invitation);
-    if (!world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role))
+    if (!world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, false))
         return Done;   // nobody hears of it
     PushRefuseCaughtInvite news;
     news.RoleId = std::to_string(*client.role);

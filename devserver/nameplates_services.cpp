@@ -315,7 +315,6 @@ int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequ
 // ---- Photos
 
 // They lie on a web server, which takes them as they are.
-constexpr int NoStorage = 1206;
 int Sign(World& world, Connection& client, const NameplateFullUrlRequest& request,
          NameplateFullUrlResponse& answer) {
     if (world.storage.empty()) return NoStorage;

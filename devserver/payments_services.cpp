@@ -107,9 +107,8 @@ int NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessReques
     order = {};
     if (product == std::end(products)) return Done;
     if (!world.payments.erase(*request.ChannelCustom)) {
-        constexpr int costsMoney = 1205;
         if (!IsNewReceipt(world, *request.ChannelCustom)) return Done;
-        if (!world.options.address.starts_with("127.")) return costsMoney;
+        if (!world.options.address.starts_with("127.")) return NoPayments;
     }
     world.database.Do("DELETE FROM orders WHERE id = ?",
                       parseNumber<std::int64_t>(*request.CpOrderId).value_or(0));

@@ -8,7 +8,7 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int copies = 100, price = 320, fullPrice = 880, noDiamonds = 9266;
+constexpr int copies = 100, price = 320, fullPrice = 880;
 constexpr Goods bundle[] = {{GoodsKind::Hero, 1011},
                             {GoodsKind::Skin, 101101},
                             {GoodsKind::Item, HeroChip, 30},
@@ -67,7 +67,7 @@ int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest
 int Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPresaleGoodsResponse&) {
     const Role role = *client.role;
     if (BookedBy(world, role).booked || Sold(world) >= copies) return Refused;
-    if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return noDiamonds;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamondsForEvent;
     world.database.Do("INSERT INTO booked (role) VALUES (?)", role);
     Tell(world, role);
     return Done;

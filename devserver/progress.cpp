@@ -28,6 +28,10 @@ constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList,
 
 void TellProgress(World& world) {
     const int today = Today();
+    const auto touched = std::exchange(world.database.touched, {});
+    const std::set<Role> concerned(touched.begin(), touched.end());
+    for (Connection* const client : world.connections)
+        client->moved |= client->role && concerned.contains(*client->role);
     for (Connection* const client : world.connections) {
         if (!client->role || client->closed) continue;
         const Role role = *client->role;
@@ -38,6 +42,8 @@ void TellProgress(World& world) {
         heard = today;
         // Who has just come asks for all of it himself.
         const std::int64_t begin = SystemTime::Steady();
+        const std::size_t told = client->out.size();
+        const int changed = world.database.Changed();
         client->learns = !std::exchange(client->follows, true);
         if (std::exchange(client->returns, false)) {
             for (const int id : askedOnce) client->TellAnswer(id);
@@ -49,6 +55,9 @@ void TellProgress(World& world) {
         if (isNewDay)
             for (const int id : askedOfTheDay) client->TellAnswer(id);
         client->learns = false;
+        // What he has reached by it may count, too.
+        std::erase(world.database.touched, role);
+        client->moved = client->out.size() > told && world.database.Changed() != changed;
         client->Took(SystemTime::Steady() - begin);
     }
 }

@@ -2,8 +2,8 @@
 #include "devserver/accounts.h"
 
 // How far players are with all that counts what they do. Nobody has to remember whom an event concerns:
-// whoever has changed something, or was told of a change, is told a moment later what has moved for him. A
-// new count adds its function here and to the list in progress.cpp, and tells by PushNews().
+// whoever has changed something, or stands in a row that has changed, is told a moment later what has moved
+// for him. A new count adds its function here and to the list in progress.cpp, and tells by PushNews().
 namespace DevServer {
 struct World;
 

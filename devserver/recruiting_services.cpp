@@ -78,13 +78,6 @@ int QueryApplications(World& world, Connection& client, const QueryBattleTeamApp
     }
     return Done;
 }
-void TellCount(World& world, Team team) {
-    PushTeamInfoUpdate push;
-    push.Clear();
-    push.TeamInfo.ApplyNum = ApplyCount(world, team);
-    push.TeamInfo.HasApplyNum = true;   // also that there is none
-    Tell(world, team, Id::BattleTeamInfoUpdate, push);
-}
 // Takes the application out of the list. None: there is none, or who asks may not.
 template <class Request>
 std::optional<Role> Decide(World& world, Connection& client, const Request& request) {
@@ -94,7 +87,7 @@ std::optional<Role> Decide(World& world, Connection& client, const Request& requ
         !world.database.Do("DELETE FROM teamApplications WHERE role = ? AND team = ?", player->id,
                            member->team))
         return {};
-    TellCount(world, member->team);
+    TellApplyCount(world, member->team);
     return player->id;
 }
 int Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request, AgreeApplyMsgResponse&) {
@@ -113,7 +106,7 @@ int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& 
     const auto member = Asking(world, *client.role, request);
     if (!member || !member->Manages()) return Refused;
     world.database.Do("DELETE FROM teamApplications WHERE team = ?", member->team);
-    TellCount(world, member->team);
+    TellApplyCount(world, member->team);
     return Done;
 }
 int SetRead(World& world, Connection& client, const SetApplyContentStateRequest& request,
@@ -147,7 +140,7 @@ int ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamReque
     if (request.Flag != Applies) {
         if (!world.database.Do("DELETE FROM teamApplications WHERE role = ? AND team = ?", role, *team))
             return Refused;
-        TellCount(world, *team);
+        TellApplyCount(world, *team);
         return Done;
     }
     Rows wanted = world.database.Query("SELECT recruits, wantedLevel, (SELECT count(*) FROM teamApplications "
@@ -277,12 +270,19 @@ bool Teams::Apply(World& world, Team team, Role role, std::string_view recommend
         world.database.Do("INSERT OR IGNORE INTO teamApplications (role, team, time, recommender, "
                           "otherLetter) VALUES (?, ?, ?, ?, ?)",
                           role, team, Now(), recommender, letter);
-    if (applied) TellCount(world, team);
+    if (applied) TellApplyCount(world, team);
     return applied;
 }
 int Teams::ApplyCount(World& world, Team team) {
     Rows row = world.database.Query("SELECT count(*) FROM teamApplications WHERE team = ?", team);
     row.Next();
     return int(row.Number(0));
+}
+void Teams::TellApplyCount(World& world, Team team) {
+    PushTeamInfoUpdate push;
+    push.Clear();
+    push.TeamInfo.ApplyNum = ApplyCount(world, team);
+    push.TeamInfo.HasApplyNum = true;   // also that there is none
+    Tell(world, team, Id::BattleTeamInfoUpdate, push);
 }
 }   // namespace DevServer

@@ -148,7 +148,7 @@ TEST(DevServer, StandsWhateverItIsAsked) {
     EXPECT_FALSE(broken.Next());
 
     // What players read when they are refused. The client calls the texts about gift codes by name.
-    for (const int code : {8820, 8821, 8822}) codes.erase(code);
+    for (const int code : {CodeExpired, CodeUsed, CodeInvalid}) codes.erase(code);
     for (const char* const language : {"en", "zh"}) {
         std::string texts;
         for (const auto& file :

@@ -8,29 +8,6 @@
 namespace DevServer {
 using MobaRoom::RoomType;
 
-// Why something can't be done there. Players read it: see assets/texts/*/errors.txt.
-enum RoomCode {
-    NoFreeSeat = 4009,
-    SeatsStay = 4035,
-    SwapIsOver = 4036,
-    MateNotReady = 4048,
-    RoomGone = 4101,
-    WrongPassword,
-    OnlyMaster,
-    SeatTaken,
-    TooLate,
-    HeroTaken,
-    HeroNotOwned,
-    NotOwned,
-    NobodyPlays,
-    MustFight,
-    SeatClosed,
-    OnlyPlayers = 4113,
-    NoHeroYet,
-    LetOthersDown = 4116,
-    TooPoor = 8011
-};
-
 // How far a room is in which both camps ban heroes, and choose theirs in turns.
 struct Draft {
     struct Ban {

@@ -333,6 +333,7 @@ static void CountDesertion(World& world, const Room& room) {
 void Rooms::Update() {
     for (const Battles::Ended& battle : world_.battles.EndedOnes()) {
         Room* room = Find(battle.room);
+        const Cups::Cup cup = world_.cups.All().back();
         const bool kept = !room || world_.Do("The result of a battle", [&] {
             world_.cups.End(*room, battle.result.get());
             battle.result ? Settle(world_, *room, *battle.result) : CountDesertion(world_, *room);
@@ -340,7 +341,10 @@ void Rooms::Update() {
         });
         // Another program may write to the file just now. If that doesn't end, the room goes on without it.
         constexpr int mostTries = 60;
-        if (!kept && battle.tries < mostTries) continue;
+        if (!kept && battle.tries < mostTries) {
+            world_.cups.TakeBack(cup);
+            continue;
+        }
         world_.battles.Forget(battle.room);
         if (!room) continue;
         room->fights = false;

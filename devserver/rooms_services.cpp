@@ -36,7 +36,6 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int Busy = 2;
 constexpr std::size_t longestPassword = 8;
 
 // The room that a request is about, or why the player has no say there.
@@ -101,13 +100,23 @@ int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& re
     return code;
 }
 
+int Leave(World& world, Connection& client, Room& room);
 int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomResponse& answer) {
-    if (const Room* const own = world.rooms.Of(*client.role)) return Refuse(*own, answer);
+    const Role player = *client.role;
+    Room* const own = world.rooms.Of(player);
+    const auto waits = [](const Room& party) {
+        return party.status == Room::Teaming || party.status == Room::Matching;
+    };
+    // For the match of his tournament he leaves his party: it doesn't wait.
+    if (own && (!room || own == room || !room->decides || !waits(*own))) return Refuse(*own, answer);
     if (!room) return RoomGone;
     if (room->status != Room::Teaming) return TooLate;
-    const int seat = room->match >= 0 ? world.cups.SeatFor(*room, *client.role) : room->FreeSeat();
+    const int seat = room->match >= 0 ? world.cups.SeatFor(*room, player) : room->FreeSeat();
     if (seat < 0) return NoFreeSeat;
-    world.rooms.Enter(*room, seat, *client.role);
+    if (const int why = own ? Leave(world, client, *own) : int(Done)) return why;
+    for (const Room::Seat& member : room->seats)   // whoever of them has invited him
+        world.invitations.Answer(Id::PushRoomInviteGame, member.player, player, true);
+    world.rooms.Enter(*room, seat, player);
     return Done;
 }
 int Enter(World& world, Connection& client, const EnterRoomRequset& request, EnterNewRoomResponse& answer) {
@@ -259,7 +268,7 @@ int GiveSeat(World& world, Connection& client, const RespSwapPostionRequest& req
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     if (room->asked != *client.role || room->SeatOf(room->asks) < 0) return SwapIsOver;
-    world.invitations.Answer(Id::PushRoomReqSwapPosition, room->asks, *client.role);
+    world.invitations.Answer(Id::PushRoomReqSwapPosition, room->asks, *client.role, request.Agree);
     if (request.Agree) std::swap(room->seats[room->SeatOf(room->asks)], room->seats[own]);
     PushRoomRespSwapPostion news;
     news.RoomId = room->id;
@@ -288,6 +297,8 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     const auto host = FindPlayer(world.database, *client.role);
     if (!room || !host) return room ? int(Refused) : code;
+    // Members of a tournament's team call one another.
+    if (room->master != host->id && !room->seats[own].invites && room->match < 0) return OnlyMaster;
     if (room->FreeSeat() < 0) return NoFreeSeat;
     PushRoomInviteGame news;
     news.RoomId = room->id;
@@ -297,11 +308,15 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     news.Password = room->password;
     news.Type = int(room->type);
     news.MaxPlayerNum = room->maxPlayerNum;
-    for (const MaybeText& friendId : request.Friends)
-        if (const Role invited = parseNumber<Role>(*friendId).value_or(0);
-            world.Find(invited) && world.invitations.Ask(Id::PushRoomInviteGame, host->id, invited))
-            Push(world, invited, Id::PushRoomInviteGame, news);
-    return Done;
+    bool asked = false, tooEarly = false;
+    for (const MaybeText& friendId : request.Friends) {
+        const Role invited = parseNumber<Role>(*friendId).value_or(0);
+        if (!world.Find(invited)) continue;
+        const bool may = world.invitations.Ask(Id::PushRoomInviteGame, host->id, invited);
+        (may ? asked : tooEarly) = true;
+        if (may) Push(world, invited, Id::PushRoomInviteGame, news);
+    }
+    return tooEarly && !asked ? int(Invitations::tooEarly) : int(Done);
 }
 int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePenrmissionRequest& request,
                  RoomHandlerOpenInvitePenrmissionResponse&) {

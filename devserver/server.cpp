@@ -16,20 +16,6 @@
 
 namespace DevServer {
 namespace {
-void Check(bool fine) {
-    if (!fine) throw std::system_error(errno, std::generic_category(), "the server's socket");
-}
-
-int Listen(const std::string& address, int port, int kind = SOCK_STREAM) {
-    const SocketAddress where(address, port);
-    const int listener = socket(where.Family(), kind | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    Check(listener >= 0);
-    const int yes = 1;
-    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    Check(bind(listener, where.Get(), where.size) == 0);
-    Check(kind == SOCK_DGRAM || listen(listener, 100) == 0);
-    return listener;
-}
 constexpr std::size_t mostUnsent = 8 << 20, enoughUnsent = 1 << 18;   // bytes
 constexpr std::size_t mostStrangers = 16;   // from one network, who haven't logged in, or have to leave
 constexpr std::size_t reserve = 200;        // files that aren't connections of clients
@@ -43,22 +29,36 @@ std::size_t MostClients() {
     setrlimit(RLIMIT_NOFILE, &files);
     return std::max(std::size_t(files.rlim_cur), 2 * reserve) - reserve;
 }
+}   // namespace
 
-int PortOf(int listener) { return SocketAddress::Of(listener).Port(); }
+Server::Listener::Listener(const SocketAddress& where, int kind)
+    : socket(::socket(where.Family(), kind | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
+    const int yes = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    if (bind(socket, where.Get(), where.size) == 0 && (kind == SOCK_DGRAM || listen(socket, 100) == 0))
+        return;
+    const std::system_error error(errno, std::generic_category(),
+                                  Format("Port {0} of {1}", where.Port(), where.Text()));
+    close(socket);
+    throw error;
+}
+Server::Listener::~Listener() {
+    if (socket >= 0) close(socket);
+}
+int Server::Listener::Port() const { return SocketAddress::Of(socket).Port(); }
 
-// For TCP and UDP. A port that is free for one may be taken for the other: if any will do, it tries the next.
-std::pair<int, int> ListenForBoth(const std::string& address, int port) {
+// A port that is free for one may be taken for the other: if any will do, it tries the next.
+std::pair<Server::Listener, Server::Listener> Server::ListenForBoth(const std::string& address, int port) {
     for (int tries = port ? 1 : 100;; --tries) {
-        const int listener = Listen(address, port);
+        Listener listener({address, port});
         try {
-            return {listener, Listen(address, PortOf(listener), SOCK_DGRAM)};
+            Listener pings({address, listener.Port()}, SOCK_DGRAM);
+            return {std::move(listener), std::move(pings)};
         } catch (const std::system_error&) {
-            close(listener);
             if (tries == 1) throw;
         }
     }
 }
-}   // namespace
 
 // A socket with the client at its other end.
 struct Server::Client {
@@ -127,24 +127,22 @@ struct Server::Client {
     bool broken = false;
 };
 
-Server::Server(const Options& options) : world_(options) {
-    std::tie(listeners_[0], echo_) = ListenForBoth(options.address, options.loginPort);
-    listeners_[1] = Listen(options.address, options.lobbyPort);
-    loginPort_ = PortOf(listeners_[0]);
-    world_.lobbyPort = PortOf(listeners_[1]);
-    const int watchers = Listen(options.address, options.watchPort);
-    watching_ = std::make_unique<WatchPort>(watchers, world_.battles);
+Server::Server(const Options& options)
+    : login_(ListenForBoth(options.address, options.loginPort)),
+      lobby_({options.address, options.lobbyPort}),
+      watchers_({options.address, options.watchPort}),
+      world_(options),
+      watching_(watchers_.socket, world_.battles) {
+    world_.lobbyPort = lobby_.Port();
     const bool isIpv6 = options.address.find(':') != std::string::npos;
     world_.watchUrl =
-        Format(isIpv6 ? "http://[{0}]:{1}" : "http://{0}:{1}", options.address, PortOf(watchers));
+        Format(isIpv6 ? "http://[{0}]:{1}" : "http://{0}:{1}", options.address, watchers_.Port());
     world_.battles.Listen();
     thread_ = std::thread(&Server::Run, this);
 }
 Server::~Server() {
     ending_ = true;
     thread_.join();
-    for (const int listener : listeners_) close(listener);
-    close(echo_);
 }
 
 void Server::Run() {
@@ -155,7 +153,7 @@ void Server::Run() {
         std::ranges::stable_sort(clients_, {}, [](const auto& client) {
             return std::pair(client->connection.Busy(), client->connection.Answered());
         });
-        std::vector<pollfd> sockets{{listeners_[0], POLLIN, 0}, {listeners_[1], POLLIN, 0}};
+        std::vector<pollfd> sockets{{login_.first.socket, POLLIN, 0}, {lobby_.socket, POLLIN, 0}};
         for (const auto& client : clients_)
             sockets.push_back(
                 {client->ended || client->connection.IsFull() ? -1 : client->socket, POLLIN, 0});
@@ -173,11 +171,11 @@ void Server::Run() {
             client.Pack(trouble_, dice_);   // he needn't wait for what others ask
             client.Send(trouble_);
         }
-        for (int i = 0; i < 2; ++i)
-            for (int waiting = sockets[std::size_t(i)].revents ? 100 : 0; waiting > 0 && Accept(i);)
-                --waiting;
+        for (const auto& [come, port] :
+             {std::pair(sockets[0], Connection::Port::Login), {sockets[1], Connection::Port::Lobby}})
+            for (int waiting = come.revents ? 100 : 0; waiting > 0 && Accept(come.fd, port);) --waiting;
         Echo();
-        watching_->Update();
+        watching_.Update();
         Work();
         world_.Update();
         for (const auto& client : clients_) {
@@ -197,18 +195,18 @@ void Server::Echo() const {
     char bytes[64];
     SocketAddress from;
     for (ssize_t count; from.size = sizeof from.storage,
-                        (count = recvfrom(echo_, bytes, sizeof bytes, 0,
+                        (count = recvfrom(login_.second.socket, bytes, sizeof bytes, 0,
                                           reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;) {
         const std::string_view ping(bytes, std::size_t(count));
         if (ping.size() < header || ping.substr(2, 2) != question || ping.ends_with(answered)) continue;
         const std::string answer =
             CombatPackage::encode(id, std::string(ping.substr(header)).append(answered));
-        sendto(echo_, answer.data(), answer.size(), 0, from.Get(), from.size);
+        sendto(login_.second.socket, answer.data(), answer.size(), 0, from.Get(), from.size);
     }
 }
-bool Server::Accept(int listener) {
+bool Server::Accept(int listener, Connection::Port port) {
     SocketAddress from;
-    const int socket = accept4(listeners_[listener], reinterpret_cast<sockaddr*>(&from.storage), &from.size,
+    const int socket = accept4(listener, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
                                SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) return false;
     static const std::size_t most = MostClients();
@@ -228,7 +226,6 @@ bool Server::Accept(int listener) {
     }
     const int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-    const auto port = listener == 0 ? Connection::Port::Login : Connection::Port::Lobby;
     clients_.push_back(std::make_unique<Client>(world_, port, socket, network));
     clients_.back()->connection.reached = SocketAddress::Of(socket).Text();
     return true;

@@ -1,11 +1,14 @@
 #pragma once
+#include "devserver/connection.h"
 #include "devserver/watching.h"
 #include "devserver/world.h"
+#include "native/udp_relay.h"
 #include <atomic>
 #include <condition_variable>
 #include <memory>
 #include <mutex>
 #include <random>
+#include <sys/socket.h>
 #include <thread>
 
 namespace DevServer {
@@ -23,12 +26,12 @@ struct Trouble {
 // The login server and the lobby of a small game server, on a thread of its own.
 class Server {
 public:
-    explicit Server(const Options& options = {});   // throws std::system_error when a port is taken
+    explicit Server(const Options& options = {});   // throws std::runtime_error when a port is taken
     ~Server();                                      // all connections break
     Server(const Server&) = delete;
     Server& operator=(const Server&) = delete;
 
-    int LoginPort() const { return loginPort_; }
+    int LoginPort() const { return login_.first.Port(); }
     int LobbyPort() const { return world_.lobbyPort; }
 
     // On the server's thread; returns when it is done.
@@ -37,19 +40,28 @@ public:
 
 private:
     struct Client;
+    struct Listener {
+        Listener(const SocketAddress& where, int kind = SOCK_STREAM);
+        Listener(Listener&& other) noexcept : socket(std::exchange(other.socket, -1)) {}
+        ~Listener();
+        int Port() const;
+        int socket;
+    };
     void Run();
-    bool Accept(int listener);   // false: nobody waits there
+    static std::pair<Listener, Listener> ListenForBoth(const std::string& address, int port);
+    bool Accept(int listener, Connection::Port port);   // false: nobody waits there
     void Echo() const;
     void Work();   // the task that somebody waits for
 
+    // They come before the world: where another server runs already, this one ends before it changes the
+    // other's file. Pings to the login's port are answered, for tests of the network.
+    const std::pair<Listener, Listener> login_;   // for TCP and UDP
+    const Listener lobby_, watchers_;
     World world_;
     Trouble trouble_;
     std::minstd_rand dice_;
-    int listeners_[2] = {-1, -1};   // of login and lobby
-    int echo_ = -1;                 // pings to the login's port are answered: for tests of the network
-    int loginPort_ = 0;
     std::vector<std::unique_ptr<Client>> clients_;
-    std::unique_ptr<WatchPort> watching_;
+    WatchPort watching_;
 
     std::mutex mutex_;
     std::condition_variable done_;

@@ -1,8 +1,10 @@
 #include "base/format.h"
 #include "base/log.h"
 #include "devserver/connection.h"
+#include "devserver/goods.h"
 #include "devserver/server.h"
 #include "devserver/test_caller.h"
+#include "net/messages/battle_results.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <csignal>
 #include <filesystem>
@@ -146,6 +148,73 @@ TEST_F(KeptWorldTest, WhoStaysAwayLosesAndTheResultWaitsForTheFile) {
     time.Pass(2000);
     world.Update();
     EXPECT_EQ(Count("SELECT count(*) FROM ladder WHERE score < 1000"), 1);
+}
+
+// Her team wins the final, and another program writes to the file just then: she still gets the first prize.
+TEST_F(KeptWorldTest, ACupsResultWaitsForTheFile) {
+    const LogCapture log;
+    FakeTime time(1'790'000'000'000);
+    World world(options);
+    Connection client(world, Connection::Port::Lobby);
+    client.role = ann;
+    for (int hero = 1001; hero <= 1010; ++hero) Give(world, ann, {GoodsKind::Hero, hero});
+    Give(world, ann, {GoodsKind::Diamonds, 0, 5000});
+    client.Answer(Id::CreateBattleTeam, R"({"name":"Owls","nameAbbr":"OWL","medal":1})");
+    client.Answer(Id::SignCompetition, R"({"battleTeamId":"1","cpId":1,"flag":1})");
+    const auto pass = [&](int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            time.Pass(1000);
+            world.Update();
+        }
+    };
+    const auto match = [&] { return world.cups.All().back().Last(1); };
+    pass(181);
+    for (int round = 0; round < 2; ++round) {
+        ASSERT_TRUE(match() && match()->winner < 0);
+        GameMsg::MsgPvpBattleResult won;
+        won.WinCamp = std::uint32_t(Room::CampOf(0));
+        const Room& played = *world.rooms.Find(match()->room);
+        world.cups.End(played, &won);
+        world.rooms.Close(played, Rooms::battleEnded);
+        pass(41);
+    }
+    Room& room = *world.rooms.Find(match()->room);
+    client.Answer(
+        Id::CpRoom_Enter,
+        Format(R"({{"roomId":{0},"password":"{1}","roomsid":"","extention":{{"from":0,"ladderLevel":0}}}})",
+               room.id, room.password));
+    for (int i = 0; i < 200 && !room.fights; ++i) pass(1);
+    ASSERT_TRUE(room.fights);
+    const auto winner = [&] { return world.cups.All().back().PlaceOf(1); };
+    {
+        Database other(options.database);
+        const Transaction writes(other);
+        other.Do("UPDATE roles SET sex = 1");
+        world.battles.EndAll();
+        const auto failed = [&] {
+            return std::ranges::any_of(log.Lines(), [](const std::string& line) {
+                return line.find("The result of a battle is undone") != std::string::npos;
+            });
+        };
+        for (int i = 0; i < 1000 && !failed(); ++i) {
+            usleep(5000);
+            world.Update();
+        }
+        EXPECT_EQ(winner(), 0);
+    }
+    for (int i = 0; i < 200 && !winner(); ++i) pass(1);
+    EXPECT_EQ(winner(), 1);
+    EXPECT_EQ(Count("SELECT count(*) FROM mails WHERE title = 'Told.Mail.Cup'"), 1);
+}
+
+// An older server doesn't spoil it, nor does a second one that finds its ports taken.
+TEST_F(KeptWorldTest, AFileIsOnlyOpenedByWhomItIsFor) {
+    const Server server;
+    Database(options.database).Do("PRAGMA user_version = 1000");
+    Options second = options;
+    EXPECT_THROW(Server{second}, DatabaseError);
+    second.loginPort = server.LoginPort();
+    EXPECT_THROW(Server{second}, std::system_error);
 }
 
 TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {

@@ -4,19 +4,7 @@
 
 namespace DevServer {
 
-// What an answer says that isn't as the player wished it.
-enum Code {
-    Later = -1,   // nothing is answered yet: it will be asked again
-    Done = 0,
-    Refused = 1,
-    NoSuchAccount = 1003,
-    NoTurn = 1023,   // in the queue
-    LoginFailed = 1100,
-    BadToken = 3001,
-    NameTaken = 3007,
-    HasRole = 8001,
-    NothingToDo = 8010
-};
+constexpr int Later = -1;   // the code of an answer that isn't there yet: it will be asked again
 
 // What the server does with a request. The function gets the request read and the answer to fill, and returns
 // the answer's code:

@@ -235,6 +235,18 @@ TEST_F(LobbyServicesTest, WhatMovesIsTold) {
     EXPECT_EQ(Pushed(ann), "");
 }
 
+// All hear her horn. Only what she has moved is counted anew by it.
+TEST_F(LobbyServicesTest, WhoHearsAHornHasntMoved) {
+    Give(world, *ann.role, {GoodsKind::Item, Horn});
+    world.database.Do("INSERT INTO battles (record) VALUES ('')");
+    Fought(world, *bob.role);
+    world.database.touched.clear();   // as if he hadn't
+    ann.moved = bob.moved = false;
+    ann.Answer(Id::UserBroadcast, R"({"content":"Hi"})");
+    world.Update();
+    EXPECT_EQ(Ids(Pushed(bob)), Format("{0} ", int(Id::PushUserBroadcast)));
+}
+
 // The guide leads beginners through the last training early.
 TEST_F(LobbyServicesTest, ATrainingWonEarlyCounts) {
     for (const int training : {5, 1, 2, 3, 4})

@@ -4,6 +4,7 @@
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
 #include "net/messages/activity_rewards.h"
+#include "net/messages/activity_types.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/role.h"
@@ -14,8 +15,12 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using K = GoodsKind;
 
-enum { Week = 14, Month = 2001, Row, Eggs };   // as they are noted beside the activities
-constexpr int NotYet = 8860, Already = 8861;
+enum {
+    Week = int(EActivityType::PerWeekSignIn),
+    Month = 2001,
+    Row,
+    Eggs
+};   // as they are noted beside the activities
 
 // As the client's table has them.
 const Gifts week[] = {{{K::Gold, 0, 200}},    {{K::Item, GoldCard}}, {{K::Pebbles, 0, 3}},

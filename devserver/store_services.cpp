@@ -20,24 +20,7 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-enum Store {
-    NewHand = 1,
-    Vip,
-    Heroes,
-    Skins,
-    Runes,
-    Props,
-    Pets,
-    NewHeroes,
-    NewSkins,
-    HeadBoxes,
-    Voices,
-    OtherProps,
-    HotSell,
-    EyeSkins = 16,
-    Nameplates
-};
-enum Currency { Gold = 1, Diamonds, Chips, Pebbles = 9 };
+using Store = GoodsType;
 enum Limit { None, Forever, Daily, Weekly };
 enum { Sell = 1, New = 2, Gift = 4 };   // flags
 
@@ -50,20 +33,20 @@ struct Ware {
     int vipLevel = 0;   // that it needs
     int Now(int price) const { return discount ? price * discount / 10 : price; }
 };
-std::vector<Ware> WaresOf(int store);
-Ware WareOf(int store, int id) {   // sold in another place, too, or in another way
+std::vector<Ware> WaresOf(Store store);
+Ware WareOf(Store store, int id) {   // sold in another place, too, or in another way
     const std::vector<Ware> wares = WaresOf(store);
     return *std::ranges::find(wares, id, &Ware::id);
 }
-Ware NewIn(int store, int id) {
+Ware NewIn(Store store, int id) {
     Ware ware = WareOf(store, id);
     ware.flags = Sell | New;
     return ware;
 }
-std::vector<Ware> WaresOf(int store) {
+std::vector<Ware> WaresOf(Store store) {
     std::vector<Ware> wares;
     switch (store) {
-    case Heroes:
+    case Store::Hero:
         for (const int hero : AllHeroes())
             wares.push_back({.id = hero,
                              .gold = 12000 + hero % 5 * 3000,
@@ -73,7 +56,7 @@ std::vector<Ware> WaresOf(int store) {
                              .flags = hero == ladderHero ? 0 : Sell | Gift | (hero > 1012 ? New : 0),
                              .getWay = hero == ladderHero ? 3 : 0});
         break;
-    case Skins:
+    case Store::Skin:
         for (const int hero : AllHeroes())
             wares.push_back({.id = hero * 100 + 1,
                              .diamonds = 288 + hero % 3 * 100,
@@ -81,10 +64,10 @@ std::vector<Ware> WaresOf(int store) {
                              .discount = hero == 1003 ? 5 : 0,
                              .flags = Sell | Gift});
         break;
-    case EyeSkins: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
-    case NewHeroes: return {NewIn(Heroes, 1014)};
-    case NewSkins: return {NewIn(Skins, 101301)};
-    case Runes:
+    case Store::EyeSkin: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
+    case Store::NewHero: return {NewIn(Store::Hero, 1014)};
+    case Store::NewSkin: return {NewIn(Store::Skin, 101301)};
+    case Store::Rune:
         for (int kind = 0; kind < 12; ++kind)
             for (int level = 1; level <= 5; ++level) {
                 const bool great = kind >= 9;
@@ -96,36 +79,36 @@ std::vector<Ware> WaresOf(int store) {
                                  .chips = level < 5 ? 20 * level * level : 900});
             }
         break;
-    case Pets:
+    case Store::Pet:
         for (int pet = 1; pet <= 3; ++pet)
             wares.push_back({.id = pet, .gold = pet * 3000, .diamonds = pet * 150});
         break;
-    case Props:
+    case Store::Prop:
         wares = {
             {.id = GoldCard, .diamonds = 30}, {.id = ExpCard, .diamonds = 30}, {.id = PetStone, .gold = 40}};
         break;
-    case OtherProps:
+    case Store::OtherProp:
         wares = {{.id = RenameCard, .diamonds = 120},
                  {.id = LegionRenameCard, .diamonds = 120},
                  {.id = BagOfGold, .diamonds = 20, .limit = Daily, .count = 5},
                  {.id = PetStone, .gold = 40},
                  {.id = SealedChest, .gold = 100}};
         break;
-    case HotSell:
+    case Store::HotSell:
         wares = {{.id = Horn, .gold = 500, .diamonds = 10, .flags = Sell | Gift},
                  {.id = Chest, .diamonds = 60, .limit = Weekly, .count = 2, .discount = 7}};
         for (const int decoration : {183030, 183040, 183050})
             wares.push_back({.id = decoration, .diamonds = 30});
         break;
-    case HeadBoxes: return {{.id = 180010, .diamonds = 60}};
-    case Nameplates: return {{.id = 181010, .diamonds = 90, .limit = Forever, .count = 1}};
-    case NewHand: wares = {{.id = GiftBox, .diamonds = 6, .limit = Forever, .count = 1}}; break;
-    case Voices:
+    case Store::HeadBox: return {{.id = 180010, .diamonds = 60}};
+    case Store::Nameplate: return {{.id = 181010, .diamonds = 90, .limit = Forever, .count = 1}};
+    case Store::PropNewHand: wares = {{.id = GiftBox, .diamonds = 6, .limit = Forever, .count = 1}}; break;
+    case Store::VoicePackage:
         for (const int voice : {1002, 1003, 1004})
             wares.push_back(
                 {.id = voice, .diamonds = 120, .discount = voice == 1004 ? 7 : 0, .flags = Sell | Gift});
         break;
-    case Vip:   // once each, for half of what it costs elsewhere
+    case Store::VIP:   // once each, for half of what it costs elsewhere
         for (const auto& [item, price] : {std::pair(BagOfGold, 20),
                                           {OldKey, 20},
                                           {GoldCard, 30},
@@ -168,7 +151,7 @@ int QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
                StoreQueryStoreItemsResponse& answer) {
     answer.StoreType = request.StoreType;
     int position = 1000;
-    for (const Ware& ware : WaresOf(request.StoreType)) {
+    for (const Ware& ware : WaresOf(Store(request.StoreType))) {
         auto& goods = AddTo(answer.Store);
         Describe(ware, position--, goods);
         goods.IsSell = ware.flags & Sell ? 1 : 0;
@@ -178,20 +161,20 @@ int QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
 int QueryRecommended(World& world, Connection& client, const StoreQueryRecommendItemsRequest&,
                      StoreQueryRecommendItemsResponse& answer) {
     int position = 100;
-    for (const auto& [store, kind, id] : {std::tuple(Heroes, GoodsKind::Hero, 1007),
-                                          {Skins, GoodsKind::Skin, 100301},
-                                          {Heroes, GoodsKind::Hero, 1014},
-                                          {Skins, GoodsKind::Skin, 100801},
-                                          {HotSell, GoodsKind::Item, int(Chest)},
-                                          {Props, GoodsKind::Item, int(GoldCard)},
-                                          {OtherProps, GoodsKind::Item, int(BagOfGold)},
-                                          {HotSell, GoodsKind::Item, int(Horn)}})
+    for (const auto& [store, kind, id] : {std::tuple(Store::Hero, GoodsKind::Hero, 1007),
+                                          {Store::Skin, GoodsKind::Skin, 100301},
+                                          {Store::Hero, GoodsKind::Hero, 1014},
+                                          {Store::Skin, GoodsKind::Skin, 100801},
+                                          {Store::HotSell, GoodsKind::Item, int(Chest)},
+                                          {Store::Prop, GoodsKind::Item, int(GoldCard)},
+                                          {Store::OtherProp, GoodsKind::Item, int(BagOfGold)},
+                                          {Store::HotSell, GoodsKind::Item, int(Horn)}})
         for (const Ware& ware : WaresOf(store))
             if (ware.id == id && (kind == GoodsKind::Item || !Owned(world, *client.role, {kind, id}))) {
                 auto& goods = AddTo(answer.Store);
                 Describe(ware, position--, goods);
-                goods.StoreType = store;
-                goods.IsHot = store == HotSell;
+                goods.StoreType = int(store);
+                goods.IsHot = store == Store::HotSell;
             }
     for (const auto& [picture, jump] : {std::pair("heroes", "2308"), {"skins", "2310"}}) {
         auto& offer = AddTo(answer.Ad);
@@ -205,25 +188,26 @@ int QueryRecommended(World& world, Connection& client, const StoreQueryRecommend
 
 // ---- How many the player has bought
 
-int Bought(World& world, Role role, int store, const Ware& ware) {
+int Bought(World& world, Role role, Store store, const Ware& ware) {
     const int since = ware.limit == Daily ? DayCount() : ware.limit == Weekly ? WeekCount() * 7 - 3 : 0;
     Rows count =
         world.database.Query("SELECT TOTAL(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND "
                              "day >= ?",
-                             role, store, ware.id, since);
+                             role, int(store), ware.id, since);
     count.Next();
     return int(count.Number(0));
 }
-void Remember(World& world, Role role, int store, int id, int count) {
-    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role, store,
-                      id, DayCount(), count);
+void Remember(World& world, Role role, Store store, int id, int count) {
+    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
+                      int(store), id, DayCount(), count);
 }
 int QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRequest&,
                 StoreQueryStoreDetailResponse& answer) {
     TellDraws(world, *client.role, answer);
-    for (const int store : {NewHand, Vip, Props, OtherProps, HotSell, Nameplates})
+    for (const Store store :
+         {Store::PropNewHand, Store::VIP, Store::Prop, Store::OtherProp, Store::HotSell, Store::Nameplate})
         for (const Ware& ware : WaresOf(store)) {
-            const int count = store == Nameplates
+            const int count = store == Store::Nameplate
                                   ? Owned(world, *client.role, {GoodsKind::Nameplate, ware.id})
                                   : Bought(world, *client.role, store, ware);
             if (count == 0) continue;
@@ -231,12 +215,12 @@ int QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailReq
                 bought.Id = ware.id;
                 bought.BuyCount = count;
             };
-            if (store == Vip) {
+            if (store == Store::VIP) {
                 tell(AddTo(answer.Detail.VipStoreArr));
             } else {
                 auto& bought = AddTo(answer.Detail.PreferStoreArr);
                 tell(bought);
-                bought.StoreType = store;
+                bought.StoreType = int(store);
             }
         }
     return Done;
@@ -249,11 +233,11 @@ std::optional<DevServer::Goods> PriceOf(GoodsKind kind, const Ware& ware, int cu
     const auto price = [&](GoodsKind money, int one, int item = 0) {
         return one ? Price({money, item, ware.Now(one) * count}) : Price();
     };
-    switch (currency) {
-    case Gold: return price(GoodsKind::Gold, ware.gold);
-    case Diamonds: return price(GoodsKind::Diamonds, ware.diamonds);
-    case Pebbles: return price(GoodsKind::Pebbles, ware.pebbles);
-    case Chips:
+    switch (BuyServerType(currency)) {
+    case BuyServerType::Coin: return price(GoodsKind::Gold, ware.gold);
+    case BuyServerType::Diamond: return price(GoodsKind::Diamonds, ware.diamonds);
+    case BuyServerType::Pebble: return price(GoodsKind::Pebbles, ware.pebbles);
+    case BuyServerType::Patch:
         return price(GoodsKind::Item, ware.chips,
                      kind == GoodsKind::Hero   ? HeroChip
                      : kind == GoodsKind::Skin ? SkinChip
@@ -261,20 +245,20 @@ std::optional<DevServer::Goods> PriceOf(GoodsKind kind, const Ware& ware, int cu
     default: return {};
     }
 }
-GoodsKind KindOf(int store, int id) {
+GoodsKind KindOf(Store store, int id) {
     switch (store) {
-    case Heroes:
-    case NewHeroes: return GoodsKind::Hero;
-    case Skins:
-    case NewSkins: return GoodsKind::Skin;
-    case Runes: return GoodsKind::Rune;
-    case Pets: return GoodsKind::Pet;
-    case EyeSkins: return GoodsKind::EyeSkin;
-    case Voices: return GoodsKind::Voice;
+    case Store::Hero:
+    case Store::NewHero: return GoodsKind::Hero;
+    case Store::Skin:
+    case Store::NewSkin: return GoodsKind::Skin;
+    case Store::Rune: return GoodsKind::Rune;
+    case Store::Pet: return GoodsKind::Pet;
+    case Store::EyeSkin: return GoodsKind::EyeSkin;
+    case Store::VoicePackage: return GoodsKind::Voice;
     default: return WornKind(id);
     }
 }
-int Buy(World& world, Role role, int store, int id, int count, int currency) {
+int Buy(World& world, Role role, Store store, int id, int count, int currency) {
     const std::vector<Ware> wares = WaresOf(store);
     const auto ware = std::ranges::find(wares, id, &Ware::id);
     if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
@@ -294,20 +278,22 @@ int Buy(World& world, Role role, int store, int id, int count, int currency) {
     const auto tell = [&](int route, auto push) {
         push.Id = id;
         push.BuyCount = bought + count;
-        if constexpr (requires { push.StoreType; }) push.StoreType = store;
+        if constexpr (requires { push.StoreType; }) push.StoreType = int(store);
         Push(world, role, route, push);
     };
-    store == Vip ? tell(Id::PushVipStoreUpsert, PushVipStoreUpsert())
-                 : tell(Id::PushPreferentialUpsert, PushPreferentialUpsert());
+    store == Store::VIP ? tell(Id::PushVipStoreUpsert, PushVipStoreUpsert())
+                        : tell(Id::PushPreferentialUpsert, PushPreferentialUpsert());
     return Done;
 }
 // Each store has a request of its own; some say which one they mean.
-template <int Store, auto Goods, class Request, class Answer>
+template <Store own, auto Goods, class Request, class Answer>
 int Buys(World& world, Connection& client, const Request& request, Answer& answer) {
-    int count = 1, store = Store;
+    int count = 1;
+    Store store = own;
     if constexpr (requires { request.Num; }) count = request.Num;
-    if constexpr (requires { request.StoreType; }) store = request.StoreType;
-    if (Store == OtherProps && store == Pets) store = OtherProps;   // stones, as the pets' page asks for them
+    if constexpr (requires { request.StoreType; }) store = Store(request.StoreType);
+    if (own == Store::OtherProp && store == Store::Pet)
+        store = Store::OtherProp;   // stones, as the pets' page asks for them
     if constexpr (requires { answer.VoiceId; }) answer.VoiceId = request.VoiceId;
     if constexpr (requires { answer.SkinId; }) {
         answer.SkinId = request.SkinId;
@@ -322,7 +308,9 @@ int Buys(World& world, Connection& client, const Request& request, Answer& answe
 enum { CouponUses = 3, Half = 50 };
 enum CouponRow { Coupon = -1, Use = -2 };   // among the goods that he has bought
 bool IsHero(const Ware& ware) { return ware.id < 10000; }
-std::vector<Ware> Discounted() { return {WareOf(Heroes, 1005), WareOf(Heroes, 1010), WareOf(Skins, 100401)}; }
+std::vector<Ware> Discounted() {
+    return {WareOf(Store::Hero, 1005), WareOf(Store::Hero, 1010), WareOf(Store::Skin, 100401)};
+}
 
 int QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopInfoRequest&,
                       QueryDiscountShopInfoResponse& answer) {
@@ -331,16 +319,16 @@ int QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopI
     shop.Id = 1;
     shop.StartTime = YearBegin();
     shop.EndTime = YearEnd();
-    shop.Coupon = Bought(world, *client.role, Heroes, {.id = Coupon});
-    shop.CouponUse = Bought(world, *client.role, Heroes, {.id = Use});
+    shop.Coupon = Bought(world, *client.role, Store::Hero, {.id = Coupon});
+    shop.CouponUse = Bought(world, *client.role, Store::Hero, {.id = Use});
     shop.ConfigCouponUse = CouponUses;
     return Done;
 }
 int DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&,
                QueryShopDiscountResponse& answer) {
-    if (Bought(world, *client.role, Heroes, {.id = Coupon})) return Refused;
+    if (Bought(world, *client.role, Store::Hero, {.id = Coupon})) return Refused;
     answer.Coupon = Half / 10;
-    Remember(world, *client.role, Heroes, Coupon, answer.Coupon);
+    Remember(world, *client.role, Store::Hero, Coupon, answer.Coupon);
     return Done;
 }
 int QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
@@ -365,17 +353,17 @@ int QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
 int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRequest& request,
                   QueryShopDiscountBuyResponse& answer) {
     const Role role = *client.role;
-    const int uses = Bought(world, role, Heroes, {.id = Use});
+    const int uses = Bought(world, role, Store::Hero, {.id = Use});
     const std::vector<Ware> discounted = Discounted();
     const auto ware =
         std::ranges::find(discounted, request.Type == 1 ? request.HeroId : request.SkinId, &Ware::id);
-    if (ware == discounted.end() || uses >= CouponUses || !Bought(world, role, Heroes, {.id = Coupon}))
+    if (ware == discounted.end() || uses >= CouponUses || !Bought(world, role, Store::Hero, {.id = Coupon}))
         return Refused;
     const DevServer::Goods goods{IsHero(*ware) ? GoodsKind::Hero : GoodsKind::Skin, ware->id};
     if (Owned(world, role, goods)) return SoldOut;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * Half / 100})) return NoDiamonds;
     Give(world, role, goods);
-    Remember(world, role, Heroes, Use, 1);
+    Remember(world, role, Store::Hero, Use, 1);
     answer.CouponUse = uses + 1;
     return Done;
 }
@@ -385,11 +373,11 @@ int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRe
 int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRequest& request,
              StoreGiveFriendStoreItemResponse& answer) {
     const Role role = *client.role;
-    const std::vector<Ware> wares = WaresOf(request.StoreType);
+    const std::vector<Ware> wares = WaresOf(Store(request.StoreType));
     const auto ware = std::ranges::find(wares, request.ItemId, &Ware::id);
     const bool sold = ware != wares.end() && ware->flags & Gift && ware->diamonds > 0;
     if (!sold || request.FriUids.empty() || request.FriUids.size() > 99) return Refused;
-    const DevServer::Goods goods{KindOf(request.StoreType, request.ItemId), request.ItemId};
+    const DevServer::Goods goods{KindOf(Store(request.StoreType), request.ItemId), request.ItemId};
     std::set<Role> takers;
     for (const MaybeText& uid : request.FriUids) {
         const Role taker = parseNumber<Role>(*uid).value_or(0);
@@ -447,21 +435,24 @@ constexpr Service rows[] = {
     On<QueryDetail>(Id::StoreQueryStoreDetail),
     On<QueryRecommended>(Id::StoreQueryRecommendStoreItems),
 #define BUYS(id, store, Request, Answer, goods) On<Buys<store, &Request::goods, Request, Answer>>(Id::id)
-    BUYS(StoreBuyHeroStoreHero, Heroes, StoreBuyHeroStoreHeroRequest, StoreBuyHeroStoreHeroResponse, HeroId),
-    BUYS(StoreBuySkinStoreSkin, Skins, StoreBuySkinStoreSkinRequest, StoreBuySkinStoreSkinResponse, SkinId),
-    BUYS(StoreBuyRuneStoreRune, Runes, StoreBuyRuneStoreRuneRequest, StoreBuyRuneStoreRuneResponse, RuneId),
-    BUYS(StoreBuyPetStorePet, Pets, StoreBuyPetStorePetRequest, StoreBuyPetStorePetResponse, PetId),
-    BUYS(buyVoicePackageStoreVoice, Voices, BuyVoicePackageStoreVoiceRequest,
+    BUYS(StoreBuyHeroStoreHero, Store::Hero, StoreBuyHeroStoreHeroRequest, StoreBuyHeroStoreHeroResponse,
+         HeroId),
+    BUYS(StoreBuySkinStoreSkin, Store::Skin, StoreBuySkinStoreSkinRequest, StoreBuySkinStoreSkinResponse,
+         SkinId),
+    BUYS(StoreBuyRuneStoreRune, Store::Rune, StoreBuyRuneStoreRuneRequest, StoreBuyRuneStoreRuneResponse,
+         RuneId),
+    BUYS(StoreBuyPetStorePet, Store::Pet, StoreBuyPetStorePetRequest, StoreBuyPetStorePetResponse, PetId),
+    BUYS(buyVoicePackageStoreVoice, Store::VoicePackage, BuyVoicePackageStoreVoiceRequest,
          BuyVoicePackageStoreVoiceResponse, VoiceId),
-    BUYS(StoreBuyHeadBoxStoreHeadBox, HeadBoxes, StoreBuyHeadBoxStoreHeadBoxRequest,
+    BUYS(StoreBuyHeadBoxStoreHeadBox, Store::HeadBox, StoreBuyHeadBoxStoreHeadBoxRequest,
          StoreBuyHeadBoxStoreHeadBoxResponse, HeadId),
-    BUYS(StoreBuyEyeSkinItem, EyeSkins, BuyEyeSkinRequest, BuyEyeSkinResponse, ItemId),
-    BUYS(StoreBuyVipStoreItem, Vip, StoreBuyVipStoreItemRequest, StoreBuyVipStoreItemResponse, ItemId),
-    BUYS(StoreBuyNormalStoreItem, Props, StoreBuyNormalStoreItemRequest, StoreBuyNormalStoreItemResponse,
-         ItemId),
-    BUYS(StoreBuyPreferentialStoreItem, OtherProps, BuyPreferentialStoreItemRequest,
+    BUYS(StoreBuyEyeSkinItem, Store::EyeSkin, BuyEyeSkinRequest, BuyEyeSkinResponse, ItemId),
+    BUYS(StoreBuyVipStoreItem, Store::VIP, StoreBuyVipStoreItemRequest, StoreBuyVipStoreItemResponse, ItemId),
+    BUYS(StoreBuyNormalStoreItem, Store::Prop, StoreBuyNormalStoreItemRequest,
+         StoreBuyNormalStoreItemResponse, ItemId),
+    BUYS(StoreBuyPreferentialStoreItem, Store::OtherProp, BuyPreferentialStoreItemRequest,
          BuyPreferentialStoreItemResponse, ItemId),
-    BUYS(StoreQueryBuyRecommendStoreItem, Props, StoreQueryRecommendBuyItemsRequest,
+    BUYS(StoreQueryBuyRecommendStoreItem, Store::Prop, StoreQueryRecommendBuyItemsRequest,
          StoreQueryRecommendBuyItemsResponse, GoodsId),
 #undef BUYS
 };
@@ -469,16 +460,16 @@ constexpr Service rows[] = {
 
 std::span<const Service> StoreServices() { return rows; }
 int BuyRune(World& world, Role role, int rune, int count, int currency) {
-    return Buy(world, role, Runes, rune, count, currency);
+    return Buy(world, role, Store::Rune, rune, count, currency);
 }
 void TellLimits(World& world, Role role) {
-    for (const int store : {Props, OtherProps, HotSell})
+    for (const Store store : {Store::Prop, Store::OtherProp, Store::HotSell})
         for (const Ware& ware : WaresOf(store)) {
             if (ware.limit != Daily && ware.limit != Weekly) continue;
             PushPreferentialUpsert push;
             push.Id = ware.id;
             push.BuyCount = Bought(world, role, store, ware);
-            push.StoreType = store;
+            push.StoreType = int(store);
             Push(world, role, Id::PushPreferentialUpsert, push);
         }
 }

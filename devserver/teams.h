@@ -38,6 +38,7 @@ void Join(World& world, Team team, Role role, int title);
 bool Apply(World& world, Team team, Role role, std::string_view recommender = "",
            std::string_view letter = "");
 int ApplyCount(World& world, Team team);
+void TellApplyCount(World& world, Team team);
 }   // namespace Teams
 
 // Tells a player's battle team what he does now, as his friends are told.

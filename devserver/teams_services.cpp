@@ -158,7 +158,11 @@ void Teams::Join(World& world, Team team, Role role, int title) {
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, ?, ?, ?)", role, team,
                       title, SystemTime::Utc() / 1000);
     world.database.Do("DELETE FROM teamInvitations WHERE role = ?", role);
-    world.database.Do("DELETE FROM teamApplications WHERE role = ?", role);
+    std::vector<Team> waited;   // for him
+    for (Rows row = world.database.Query("DELETE FROM teamApplications WHERE role = ? RETURNING team", role);
+         row.Next();)
+        waited.push_back(row.Number(0));
+    for (const Team other : waited) TellApplyCount(world, other);
     DescribeMember(world, role, AddTo(news.MemberInfo));
     PushBattleTeamJoinTeam own;
     own.Clear();
@@ -293,14 +297,16 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
     push.Info.RecName = FindPlayer(world.database, *client.role)->name;
     push.Info.RecTitle = member->title;
     push.Info.RecContent = *request.RecContent;
+    bool asked = false, tooEarly = false;
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);
-        if (!player || MemberOf(world, player->id) ||
-            !world.invitations.Ask(Id::PushJoinTeamInvitation, *client.role, player->id))
-            continue;
+        if (!player || MemberOf(world, player->id)) continue;
+        const bool may = world.invitations.Ask(Id::PushJoinTeamInvitation, *client.role, player->id);
+        (may ? asked : tooEarly) = true;
+        if (!may) continue;
         world.database.Do("INSERT OR IGNORE INTO teamInvitations (role, team, inviter) VALUES (?, ?, ?)",
                           player->id, member->team, *client.role);
-        if (world.Find(player->id))
+        if (CanBeAsked(world, player->id))
             Push(world, player->id, Id::PushJoinTeamInvitation, push);
         else
             SendMail(world, player->id,
@@ -308,22 +314,23 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
                       .content = "Told.Mail.TeamWants\t" + *push.Info.RecName,
                       .command = {"100", *push.Info.BattleTeamId, *push.Info.RecId, *push.Info.RecContent}});
     }
-    return Done;
+    return tooEarly && !asked ? int(Invitations::tooEarly) : int(Done);
 }
 // The team that invited him, by whom he says; it forgets that.
 template <class Request>
-std::optional<Member> Inviter(World& world, Connection& client, const Request& request) {
+std::optional<Member> Inviter(World& world, Connection& client, const Request& request, bool agrees) {
     const auto inviter = FindPlayer(world.database, *request.RecId);
     const auto member = inviter ? MemberOf(world, inviter->id) : std::nullopt;
     if (!member || std::to_string(member->team) != *request.BattleTeamId) return {};
     const bool was =
         world.database.Do("DELETE FROM teamInvitations WHERE role = ? AND team = ? AND inviter = ?",
                           *client.role, member->team, inviter->id);
+    world.invitations.Answer(Id::PushJoinTeamInvitation, inviter->id, *client.role, agrees);
     return was ? member : std::nullopt;
 }
 int Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamRequest& request,
           AgreeInvitationOfJoinTeamResponse& answer) {
-    const auto inviter = Inviter(world, client, request);
+    const auto inviter = Inviter(world, client, request, true);
     if (!inviter || !MayJoin(world, inviter->team, *client.role)) return Refused;
     if (!inviter->Manages())   // whom an ordinary member recommends applies to the team
         return Apply(world, inviter->team, *client.role, *request.RecId, *request.RecContent) ? Done
@@ -334,7 +341,14 @@ int Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamReque
 }
 int Refuse(World& world, Connection& client, const RefuseInvitationOfJoinTeamRequest& request,
            RefuseInvitationOfJoinTeamResponse&) {
-    return Inviter(world, client, request) ? Done : NothingToDo;
+    const auto inviter = Inviter(world, client, request, false);
+    if (!inviter) return NothingToDo;
+    PushTeamInviteToJoinTeam team;
+    DescribeTeam(world, inviter->team, team.Info);
+    SendMail(world, FindPlayer(world.database, *request.RecId)->id,
+             {.title = *team.Info.Name,
+              .content = "Told.Mail.Refused\t" + FindPlayer(world.database, *client.role)->name});
+    return Done;
 }
 
 constexpr Service services[] = {

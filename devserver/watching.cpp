@@ -18,7 +18,6 @@ std::string Answer(const char* status, const std::string& file) {
 
 WatchPort::~WatchPort() {
     for (const Viewer& viewer : viewers_) close(viewer.socket);
-    close(listener_);
 }
 
 // Who has asked for nothing for longest goes: of those from there, if there are many.

@@ -32,6 +32,7 @@ void World::Update() {
             return true;
         });
         if (!done) resting_ = now + pause;
+        return done;
     };
     while (const Queue::Place* const place = queue.CallNext()) {
         GameMsg::PushEnQueueTurn turn;
@@ -42,6 +43,7 @@ void World::Update() {
     update("A new season", [&] { BeginSeason(*this); });   // before a match is settled in it
     update("What happens in rooms", [&] { rooms.Update(); });
     update("What happens in cups", [&] { cups.Update(); });
+    if (cups.OwesPrizes() && update("A tournament's prizes", [&] { cups.SendPrizes(); })) cups.NoteRewarded();
     update("What players bet on", [&] { EndPastMatches(*this); });
     update("Who is here", [&] { TellFriends(*this); });
     if (std::exchange(second_, now / 1000) != now / 1000)
@@ -51,6 +53,7 @@ void World::Update() {
 
 bool World::Do(std::string_view name, const std::function<bool()>& part) {
     const bool within = database.InTransaction();
+    const std::size_t touched = database.touched.size();
     std::vector<std::pair<Connection*, std::size_t>> told;
     for (Connection* const connection : connections) told.emplace_back(connection, connection->out.size());
     try {
@@ -58,9 +61,6 @@ bool World::Do(std::string_view name, const std::function<bool()>& part) {
         const int before = database.Changed();
         if (part()) {
             transaction.Keep();
-            if (database.Changed() != before)   // and whoever hears of it, has moved by it
-                for (const auto& [connection, size] : told)
-                    connection->moved |= connection->out.size() > size;
             return true;
         }
         if (database.Changed() == before) return false;   // but what it has told is true
@@ -70,6 +70,7 @@ bool World::Do(std::string_view name, const std::function<bool()>& part) {
         EngineError("{0} is undone: {1}", name, error.what());
     }
     for (const auto& [connection, size] : told) connection->out.resize(size);
+    database.touched.resize(std::min(touched, database.touched.size()));
     if (within && !database.InTransaction()) throw DatabaseError("all of it is undone");
     return false;
 }

@@ -32,6 +32,10 @@ void NetManager::Update(float elapse) {
     updated_.clear();
 }
 
+std::string NetManager::FromHere(const std::string& text) const {
+    const Ref<Remote> lobby = GetRemote(RemoteType::LOBBY);
+    return lobby && lobby->Server() ? lobby->Server()->FromHere(text) : text;
+}
 Ref<Remote> NetManager::GetRemote(RemoteType type) const {
     for (const Ref<Remote>& remote : listRemote_)
         if (remote->Type() == SwitchRemoteType(type)) return remote;

@@ -23,7 +23,8 @@ public:
     void Dispose() override;
     void Update(float elapse);
 
-    Ref<Remote> GetRemote(RemoteType type) const;   // none before its first connect
+    std::string FromHere(const std::string& text) const;   // see ServerInfo: of what the lobby tells
+    Ref<Remote> GetRemote(RemoteType type) const;          // none before its first connect
     bool IsConnect(RemoteType type, bool precise) const;
     // A host's name or address; looks it up first, and waits for that.
     void ConnectServer(const std::string& host, int port, RemoteType type);

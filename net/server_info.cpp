@@ -2,6 +2,7 @@
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/regex.h"
+#include "base/text.h"
 #include "base/thread_pool.h"
 #include <arpa/inet.h>
 #include <chrono>
@@ -62,6 +63,10 @@ bool IsIpAddress(const std::string& host) {
     return inet_pton(AF_INET, host.c_str(), &address) == 1 ||
            inet_pton(AF_INET6, host.c_str(), &address) == 1;
 }
+bool IsInnerAddress(const std::string& host) {
+    static const Regex inner(R"(^(10|192\.168|172\.(1[6-9]|2\d|3[01]))\.[\d.]+$)");
+    return inner.IsMatch(host);
+}
 ServerIPort ServerIPortOf(const std::string& url, bool needCheckConnect, bool async) {
     static const Regex address(R"(http://([^:]+):(\d+))");
     const auto found = address.Matches(url);
@@ -81,6 +86,10 @@ const ServerIPort& ServerInfo::Chosen() {
     return chosen_ ? *chosen_ : none;
 }
 
+std::string ServerInfo::FromHere(const std::string& text) const {
+    const bool outside = chosen_ && !chosen_->Inner.empty();
+    return outside ? Replaced(text, chosen_->Inner, chosen_->IpAddress) : text;
+}
 void ServerInfo::Forget() {
     if (!chosen_ || (candidates_.size() == 1 && chosen_->IpAddress == chosen_->Domain)) return;
     chosen_ = std::nullopt;

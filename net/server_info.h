@@ -15,11 +15,13 @@ struct ServerIPort {
     int Port;
     bool bNeedCheckConnect;   // connects once to find out whether somebody answers
     bool bAsync;              // false: whoever asks waits for the check, 5 seconds at most
+    std::string Inner = "";   // what the server calls this address, as it stands behind a router
 
     std::string IpAddress;   // that the name stands for, once it was looked up
     bool Ipv6 = false;
 };
-bool IsIpAddress(const std::string& host);   // which needn't be looked up
+bool IsIpAddress(const std::string& host);      // which needn't be looked up
+bool IsInnerAddress(const std::string& host);   // of a household or a company: others can't reach it
 // From the address of a page, "http://host:port/…"; without a host when it isn't one.
 ServerIPort ServerIPortOf(const std::string& url, bool needCheckConnect = false, bool async = false);
 
@@ -36,6 +38,8 @@ public:
     bool CheckOK(bool jumpQueue);
     bool IsOk() const { return chosen_.has_value(); }
     bool IsFail() const { return fail_; }   // none of them passed
+    // An address that the server names, perhaps within a longer text, as it is reached from here.
+    std::string FromHere(const std::string& text) const;
     void Forget();   // the address that was taken, where there may be another: nobody answers there any more
 
     std::string Name, URL;

@@ -2,6 +2,8 @@
 #include "battle/battle_stage.h"
 #include "battle/control/events.h"
 #include "battle/control/rider_helper.h"
+#include "battle/watching/watch_hero_item.h"
+#include "core/ui/text/ui_text.h"
 
 namespace Id = LevelEventDefine;
 
@@ -44,5 +46,16 @@ TEST_F(Riding, WaitsUntilHeHasHisOwnShape) {
     EXPECT_EQ(Here(), EROLE_HERO);
     (*this)[5].State.Set(STATE_DEFORMATION, false, 1);
     EXPECT_EQ(Here(), EROLE_RIDER);
+}
+
+// Who watches sees how a rider does, in the saddle and on foot.
+TEST_F(Riding, IsWatchedOnAsTheOther) {
+    PanelClasses::Add<UIWatchPlayerParticularPanel>();
+    BattleDataManager::Instance().PlayerHeroID = 0;
+    Open("UIWatchPlayerParticularPanel");
+    (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
+    (*this)[5].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 100);
+    Frames(2);
+    EXPECT_EQ(Find<GameUI::UIText>("TextHP").text(), "100/1000");
 }
 }   // namespace

@@ -114,4 +114,22 @@ TEST(Buffs, DontStayAfterDeath) {
         EXPECT_EQ(shown(), 0);
     }
 }
+
+// What is told of a buff goes with it, also under a finger that rests there.
+TEST(Buffs, CloseWhatTheyTell) {
+    HudStage stage;
+    stage.Hero(7);
+    stage.battle.PlayerHeroID = 7;
+    stage.Open("HeroBuffPanel");
+    constexpr int slow = 107, minute = 60'000;
+    const auto told = [&] { return stage.Find<GameUI::UIComponent>("descPanel").Visiable(); };
+    stage.State(7, slow, MsgState::acition_add, minute).Frames(3);
+    stage.finger.Press(stage.Middle("buffButton"));
+    stage.Frames(2);
+    EXPECT_TRUE(told());
+    stage.State(7, slow, MsgState::acition_del).Frames(3);
+    stage.finger.Lift();
+    stage.State(7, slow, MsgState::acition_add, minute).Frames(3);
+    EXPECT_FALSE(told());
+}
 }   // namespace

@@ -9,6 +9,8 @@
 #include "battle/input/skill_input_kinds.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/minimap/events.h"
+#include "battle/targets/events.h"
+#include "battle/targets/locked_head_panel.h"
 #include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
@@ -429,5 +431,73 @@ TEST_F(Aiming, ASwipeCastsAtWhoWearsIt) {
     EXPECT_EQ(stage[30].GestureType.Value(), EGT_Left);
     settings.TargetLockMode.SetValue(ETargetLockType::TargetLock);
     EXPECT_EQ(stage[30].GestureType.Value(), EGT_None);
+}
+
+// A stun ends the aim, and with it the drag to a head.
+TEST_F(Aiming, WhatAStunHasStoppedIsntCastLater) {
+    Data<BattleLockedHeadDataMgrNew>();
+    Business<BattleLockedHeadBusinessNew>();
+    settings.TargetLockMode.SetValue(ETargetLockType::TargetLockHead);
+    Kill(8).Hero(11, {52, 0, 50}, TeamA);
+    PanelStage::Open("BattleLockedHeroPanel");
+    Frames(4);
+    SkillInput& skill = Hold(SK_SKILL_3);
+    finger.Press(middle);
+    Aim(3);
+    finger.Move(Middle("uiGeature"), 8);
+    Aim(3);
+    ASSERT_TRUE(SkillInputMgr::Instance().DragInSkill);
+    skill.SetEnable(false);
+    finger.Lift();
+    Aim(5);
+    EXPECT_FALSE(SkillInputMgr::Instance().DragInSkill);   // else the next tap on the attack casts it
+    EXPECT_FALSE(BattleLockedHeadDataMgrNew::Instance().ListData[0].Selected);
+}
+
+// A mouse button that is held on the ground aims; only one that rests on the skill's button reads.
+TEST_F(Aiming, AMouseThatWaitsOnTheGroundStillCasts) {
+    RegisterComponents<BattleCamera, Camera>();
+    Data<BattleCameraDataMgr>();
+    LoadTemplate("Node BattleCamera rotation=55,0,0 position=50,13,41\n"
+                 "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
+                 "    + BattleCamera\n",
+                 "test", nullptr);
+    Frames(2);
+    settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    Business<SkillGestureExTips>();
+    Hold(SK_SKILL_2);
+    finger.Tap(middle);
+    Aim(2);
+    Told();
+    Gesture click{GestureKind::FingerDown};
+    click.position = click.start = {700, 300};
+    engine.Input().PostHover(click.position);
+    Aim(2);
+    SkillInputMgr::Instance().OnGesture(click);
+    Aim(150);
+    click.kind = GestureKind::FingerUp;
+    SkillInputMgr::Instance().OnGesture(click);
+    Aim(3);
+    EXPECT_EQ(Told(), "trigger end ");
+}
+
+// Friends have no heads beside the button: the stick aims at them, and its arrow is seen.
+TEST_F(Aiming, TheStickShowsWhereAFriendIsSought) {
+    Hero(9, {52, 0, 50}, TeamB);
+    settings.TargetLockMode.SetValue(ETargetLockType::TargetLockHead);
+    SkillData skill = ActorSkillHelper::GetSkill(stage[7], SK_SKILL_3, false)->Data;
+    skill.SkillModel.EnemyMask = 0;
+    skill.SkillModel.TeamMask = EROLE_HEROS;
+    Hold(make<HeroSkillModel>(skill, stage[7], true));
+    finger.Press(middle);
+    Aim(2);
+    finger.Move(middle + Vector2(90, 0));
+    Aim(10);
+    EXPECT_TRUE(stage[9].Selected.Value());
+    int figures = 0;   // how far it goes, and the arrow
+    for (const MeshRenderer* const mesh : engine.Root().GetAllBelow<MeshRenderer>())
+        figures += mesh->Owner().Name() == "GroundMark" && mesh->Owner().Active();
+    EXPECT_EQ(figures, 2);
+    finger.Lift();
 }
 }   // namespace

@@ -60,7 +60,7 @@ void Panel::OnEnd() {
 
 void Panel::ListHeroes() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room) return;
+    if (!room || !BattleDataManager::Instance().MayLiftFog()) return;   // else the others would be followed
     for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
         const Ref<Summoner> player = seat.Summoner();
         const auto* const hero =

@@ -4,6 +4,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/rooms/events.h"
+#include "net/net_manager.h"
 
 void WitnessBattleManager::Clear() {
     AllWitnessBattle.clear();
@@ -25,7 +26,7 @@ void Business::OnShowRequest(const WitnessBattleShowReqArgs& wish) {
 }
 void Business::OnPlay(const Ports::PlayBattleData& wish) {
     const auto battle = make<PlayBattleData>(wish);
-    battle->OnServerInfo(UserInfoManager::Instance().WatcherServerUrl);
+    battle->OnServerInfo(NetManager::Instance().FromHere(UserInfoManager::Instance().WatcherServerUrl));
     auto& watched = WitnessBattleManager::Instance().WatchData;
     if (!watched.Value() || !(*watched.Value() == *battle)) watched.SetValue(battle);
     SceneUniverseMgr::Instance().RunWithScene(SceneType::WatchLoadingScene);   // which ends this business

@@ -15,6 +15,7 @@
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
 #include "net/messages/activity_rewards.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/events.h"
 #include "net/receivers.h"
 
@@ -43,27 +44,31 @@ struct Refusal {
 };
 template <std::size_t count> using Refusals = std::array<Refusal, count>;
 constexpr Refusals<0> errorsOnly{};
-constexpr Refusals<1> bagFull{{{8853, "User.BagFull"}}}, dayNotOpen{{{8860, "Activity.NoOpen"}}},
-    notOpen{{{8850, "Activity.NoOpen"}}};
-constexpr Refusals<5> exchange{{{8851, "Activity.NoOpen"},
-                                {8853, "User.BagFull"},
-                                {8854, "Activity.NoExchangeMoney"},
-                                {8855, "Activity.ExOwnHero"},
-                                {8856, "Activity.ExOwnSkin"}}};
-constexpr Refusals<5> shareTrade{{{8851, "Activity.NoOpen"},
-                                  {8853, "User.BagFull"},
-                                  {8854, "Activity.ItemNotEnough"},
-                                  {8855, "Activity.ExOwnHero"},
-                                  {8856, "Activity.ExOwnSkin"}}};
-constexpr Refusals<5> trade{{{8862, "Activity.NoOpen"},
-                             {8853, "User.BagFull"},
-                             {8854, "Activity.ItemNotEnough"},
-                             {8855, "Activity.ExOwnHero"},
-                             {8856, "Activity.ExOwnSkin"}}};
-constexpr Refusals<2> share{{{8862, "Activity.NoOpen"}, {8863, "Activity.HasShared"}}},
-    shareReward{{{8862, "Activity.NoOpen"}, {8864, "Activity.NotShare"}}};
-constexpr Refusals<4> giftCode{
-    {{8820, "CDKey.Expired"}, {8821, "CDKey.UsedSingle"}, {8822, "CDKey.Invalid"}, {8823, "CDKey.UsedAll"}}};
+constexpr Refusals<1> bagFull{{{AnswerCode::BagFull, "User.BagFull"}}},
+    dayNotOpen{{{AnswerCode::NotYet, "Activity.NoOpen"}}},
+    notOpen{{{AnswerCode::NotOpen, "Activity.NoOpen"}}};
+constexpr Refusals<5> exchange{{{AnswerCode::TradeClosed, "Activity.NoOpen"},
+                                {AnswerCode::BagFull, "User.BagFull"},
+                                {AnswerCode::TooLittle, "Activity.NoExchangeMoney"},
+                                {AnswerCode::HasHero, "Activity.ExOwnHero"},
+                                {AnswerCode::HasSkin, "Activity.ExOwnSkin"}}};
+constexpr Refusals<5> shareTrade{{{AnswerCode::TradeClosed, "Activity.NoOpen"},
+                                  {AnswerCode::BagFull, "User.BagFull"},
+                                  {AnswerCode::TooLittle, "Activity.ItemNotEnough"},
+                                  {AnswerCode::HasHero, "Activity.ExOwnHero"},
+                                  {AnswerCode::HasSkin, "Activity.ExOwnSkin"}}};
+constexpr Refusals<5> trade{{{AnswerCode::ShareClosed, "Activity.NoOpen"},
+                             {AnswerCode::BagFull, "User.BagFull"},
+                             {AnswerCode::TooLittle, "Activity.ItemNotEnough"},
+                             {AnswerCode::HasHero, "Activity.ExOwnHero"},
+                             {AnswerCode::HasSkin, "Activity.ExOwnSkin"}}};
+constexpr Refusals<2> share{
+    {{AnswerCode::ShareClosed, "Activity.NoOpen"}, {AnswerCode::HasShared, "Activity.HasShared"}}},
+    shareReward{{{AnswerCode::ShareClosed, "Activity.NoOpen"}, {AnswerCode::NotShared, "Activity.NotShare"}}};
+constexpr Refusals<4> giftCode{{{AnswerCode::CodeExpired, "CDKey.Expired"},
+                                {AnswerCode::CodeUsed, "CDKey.UsedSingle"},
+                                {AnswerCode::CodeInvalid, "CDKey.Invalid"},
+                                {AnswerCode::CodeUsedUp, "CDKey.UsedAll"}}};
 
 // Tells the player why the lobby refused it.
 bool Refused(int code, std::span<const Refusal> known) {
@@ -148,8 +153,7 @@ void OnLoopNews(PushLoopRewardUpdate& push) {
 }
 void OnFundNews(PushFundUpdate& push) {
     if (push.HasCode && push.Code != 0) {
-        constexpr int levelTooHigh = 8883, boughtAlready = 8887;   // the server has words for these
-        if (push.Code == levelTooHigh || push.Code == boughtAlready)
+        if (push.Code == AnswerCode::FundLevelTooHigh || push.Code == AnswerCode::HasFund)
             return Window::ShowErrorCodeTip(push.Code);
         return Window::Hint("Activity.BuyFundFail");
     }

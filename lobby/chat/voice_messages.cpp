@@ -14,6 +14,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
 #include "net/ask_lobby.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/entry.h"
 #include "net/messages/room_requests.h"
 #include "platform/sdk/any_sdk.h"
@@ -71,8 +72,8 @@ void QJFriendTalkBusiness::OnLogin(const EventArg& argument) {
     const auto* const account =
         argument.As<GameMsg::BindAccountResponse>();   // the room's voices have others
     if (!account) return;
-    constexpr int nothingToDo = 8010;
-    if (account->Code && account->Code != nothingToDo) return Window::ShowErrorCodeTip(account->Code);
+    if (account->Code && account->Code != AnswerCode::NothingToDo)
+        return Window::ShowErrorCodeTip(account->Code);
     if (account->Code) return;
     if (!AnySDK::Instance().TalkInitSDK(account->Publickey.value_or(""), std::to_string(account->Publicid),
                                         account->Guid.value_or(""), account->B2.value_or("")))

@@ -9,10 +9,10 @@
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/events.h"
 #include "lobby/mail/events.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
-#include "lobby/rooms/room_mgr.h"
 #include "net/messages/friend_requests.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
@@ -66,11 +66,6 @@ void OnRemoved(const PushFriendDel& push) {
     Raise(LobbyEvent::FRIEND_DEL_REFRESH_DATA, *push.Uid);
 }
 
-bool IsNearBattle() {
-    using enum MobaRoom::RoomStates;
-    constexpr MobaRoom::RoomStates states[] = {SelectHeroReady, SelectHeroSelect, ConfirmMatch, EnterBS};
-    return std::ranges::any_of(states, [](auto state) { return MobaRoom::RoomMgr::Instance().Is(state); });
-}
 void OnUpdated(PushFriendUpdate& push) {
     const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid);
     Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_INVITE_STATE, &push);
@@ -90,7 +85,8 @@ void OnUpdated(PushFriendUpdate& push) {
         const auto now = SummonerState(push.State), before = std::exchange(known->SummonerState, now);
         listChanges = SummonerHelper::IsOnSummonerStateFriendList(before, now);
         const bool came = before == SummonerState::OutLine && now != SummonerState::OutLine;
-        if (came && !IsNearBattle()) Raise(LobbyEvent::FRIEND_ONLINE, known);   // nothing disturbs him there
+        if (came && !UserMessageBusiness::IsNearBattle())
+            Raise(LobbyEvent::FRIEND_ONLINE, known);   // nothing disturbs him there
     }
     take(push.HasTime, push.Time, info.Time);
     take(push.HasLastLogout, push.LastLogout, info.LastLogout);

@@ -2,11 +2,9 @@
 #include "base/fields.h"
 #include "base/singleton.h"
 #include "core/panels/windows/window_structs.h"
+#include "net/messages/goods.h"
 #include <map>
 #include <optional>
-
-// The kinds of what the server gives. Any other number is an item of the lobby, too.
-enum class ShopItemType : int { None, Diamond, Gold, Prop, Rune, Hero, Pet, Exp, Skin, Pebble, EyeSkin = 17 };
 
 // Currencies and counters as items of the lobby.
 struct GetItemDataSpecialPropID {

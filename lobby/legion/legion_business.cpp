@@ -5,6 +5,7 @@
 #include "lobby/friends/events.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
+#include "lobby/mail/user_message_business.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legions.h"
 #include "net/messages/role.h"
@@ -155,7 +156,10 @@ void This::OnLegionPrepareErrorRefreshList() {
 }
 
 void This::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
-    const auto answer = [type = push.Type, legion = *push.LegionId, invitor = *push.Invitor](bool comes) {
+    const auto invitation = make<CommunityInvitation>();
+    invitation->id = *push.Invitor + ' ' + *push.LegionId;
+    invitation->name = *push.Name;
+    invitation->answer = [type = push.Type, legion = *push.LegionId, invitor = *push.Invitor](bool comes) {
         if (!comes) {
             LegionRequests::Tell<&LegionRefuseInviteRequest::Type, &LegionRefuseInviteRequest::RoleId>(
                 type, invitor);
@@ -169,7 +173,8 @@ void This::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
     };
     const char* const text = push.Type == intoLegion ? "LobbyLegionMember.PushLegionInviteAdd"
                                                      : "LobbyLegionMember.PushLegionInviteAdd.Prepare";
-    Window::ConfirmHint(LocalText(text, push.Name, push.LegionName), {.okCallback = answer});
+    invitation->text = LocalText(text, push.Name, push.LegionName);
+    UserMessageDataMgr::Ask(invitation);
 }
 void This::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
     const char* const text = push.Type == intoLegion ? "LobbyLegionMember.PushLegionInviteRefuse"

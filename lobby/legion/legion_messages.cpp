@@ -11,6 +11,7 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/shop/events.h"
 #include "net/message_args.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/legion_envelopes.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
@@ -25,15 +26,6 @@ using GameUI::Window;
 namespace E = LobbyEvent;
 using Id = ELobbyMsgProto;
 
-enum Code {
-    Closed = 9221,   // the module
-    NotInLegion = 10026,
-    NoMoreLegions = 10028,
-    NotBeingFounded = 10055,
-    HasApplied = 10056,
-    NoSuchApplicant = 10058,
-    HasReplied = 10124
-};
 enum Tab { First, Founding };   // of the legion's screen
 
 LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
@@ -43,8 +35,8 @@ LegionInfoData& Mine() { return Legion().myLegionInfoData; }
 
 bool HasAnswered(int code) {
     GameCtrMgr& modules = GameCtrMgr::Instance();
-    if (code == 0 || code == NotInLegion) return modules.LegionCounterPlus(), true;
-    if (code != Closed || modules.IsModelOpen(CtrModel::Legion) || modules.IsLegionOK())
+    if (code == 0 || code == AnswerCode::NotInLegion) return modules.LegionCounterPlus(), true;
+    if (code != AnswerCode::LegionsClosed || modules.IsModelOpen(CtrModel::Legion) || modules.IsLegionOK())
         Window::ShowErrorCodeTip(code);
     return false;
 }
@@ -85,7 +77,7 @@ void OnFounding(const LegionQueryPrepLegionListResponse& answer) {
     Raise(E::LEGION_LIST_PREPARE_REFRESH_LIST);
 }
 void OnFound(const LegionSearchLegionsByNameResponse& answer) {
-    const bool more = answer.Code != NoMoreLegions;
+    const bool more = answer.Code != AnswerCode::NoMoreLegions;
     if (more && Failed(answer.Code)) return;
     if (Legion().AskedKind() == LegionPages::Formed) {
         Legion().OnPage(LegionPages::Formed, answer.ListNormal, answer.Offset, more);
@@ -106,7 +98,7 @@ void OnMyApplications(const LegionQueryApplyLegionListInfoResponse& answer) {
 }
 void OnApplied(const LegionApplyLegionResponse& answer) {
     if (Failed(answer.Code)) {
-        if (answer.Code == HasApplied) Raise(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
+        if (answer.Code == AnswerCode::HasApplied) Raise(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
         return;
     }
     Raise(E::LEGION_LIST_REFRESH_JoinCallBack, true);
@@ -126,7 +118,7 @@ void OnCreated(const LegionCreateLegionResponse& answer) {
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(Founding));
 }
 void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
-    if (answer.Code == NotBeingFounded) Raise(E::LEGION_PREPARE_ERROR_REFRESH_LIST, 0);
+    if (answer.Code == AnswerCode::NotBeingFounded) Raise(E::LEGION_PREPARE_ERROR_REFRESH_LIST, 0);
     if (Failed(answer.Code) || Mine().Type == LegionType::Formed) return;
     Legion().IsInLegion = Mine().IsBeingResponse = true;
     Mine().LegionId = *answer.LegionId;
@@ -135,7 +127,7 @@ void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
 }
 void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
     if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
-    if (!answer.HasLegionId) return;
+    if (!answer.HasLegionId) return Window::Hint("Lobby.Legion.ChatApply");   // a member has recommended him
     Legion().IsInLegion = true;
     Mine().LegionId = *answer.LegionId;
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
@@ -221,7 +213,7 @@ void OnApplicants(const LegionQueryApplicantListResponse& answer) {
     Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
 }
 void OnRefused(const LegionRefuseApplyResponse& answer) {
-    if (answer.Code == NoSuchApplicant) Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
+    if (answer.Code == AnswerCode::NoSuchApplicant) Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     Failed(answer.Code);
 }
 void OnAllRefused(const LegionClearAllApplyResponse&) {
@@ -323,8 +315,11 @@ void OnBought(const LegionbuyLegionItemResponse& answer) {
 
 bool Refused(int code) {
     // Those with texts of their own.
-    constexpr int told[] = {10100, 10101, 10103, 10104, 10105, 10106, 10107, 10108, 10109,
-                            10110, 10117, 10118, 10119, 10120, 10127, 10128, 10129};
+    using namespace AnswerCode;
+    constexpr int told[] = {CantSend,       BadShares,        NoShare,         NothingLeft, HasShare,
+                            EnvelopeTooOld, EnoughToday,      LevelTooLow,     RankTooLow,  NotActiveEnough,
+                            ShownLately,    NoDiamondsToGive, NoPebblesToGive, BadWords,    TooFewMembers,
+                            OtherLegions,   NoSuchEnvelope};
     if (std::ranges::find(told, code) == std::end(told)) return Failed(code);
     Window::Hint(std::to_string(code));
     return true;
@@ -338,7 +333,7 @@ void OnSnatched(LegionSnatchRedEnvelopeResponse& answer) {
           &answer);
 }
 void OnReplied(const LegionReplyRedEnvelopeResponse& answer) {
-    if (answer.Code != HasReplied) Failed(answer.Code);
+    if (answer.Code != AnswerCode::HasReplied) Failed(answer.Code);
 }
 
 constexpr Receiver rows[] = {

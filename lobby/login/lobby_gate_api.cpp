@@ -11,6 +11,7 @@
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/events.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
@@ -79,12 +80,17 @@ namespace {
 // The way to the lobby. The new account data, where the login server gave some, are what the SDK knows from
 // now on.
 void TakeEntry(const GateQueryEnterResponse& answer) {
+    auto* const login = dynamic_cast<ServerInfo*>(Info::Instance().LoginServerInfo.get());
     std::vector<ServerIPort> candidates;
-    for (std::size_t i = 0; i < std::min(answer.Host.size(), answer.Port.size()); ++i)
-        candidates.emplace_back(*answer.Host[i], answer.Port[i], true, true);
+    for (std::size_t i = 0; i < std::min(answer.Host.size(), answer.Port.size()); ++i) {
+        const std::string& host = *answer.Host[i];
+        candidates.emplace_back(host, answer.Port[i], true, true);
+        // The router that led to the login leads to the lobby, too.
+        if (login && login->IsOk() && login->Ip() != host && IsInnerAddress(host))
+            candidates.emplace_back(login->Ip(), answer.Port[i], true, true).Inner = host;
+    }
     const Ref<ServerInfo> lobby = make<ServerInfo>(std::move(candidates));
-    if (const auto* login = dynamic_cast<ServerInfo*>(Info::Instance().LoginServerInfo.get()))
-        lobby->TlsName = login->TlsName;
+    if (login) lobby->TlsName = login->TlsName;
     Info::Instance().SetLoginData(lobby, *answer.RoleId, *answer.Token);
     const auto& extension = answer.PlatformExtension;
     // That of a record is somebody else's, and empty.
@@ -105,23 +111,23 @@ void OfferAnotherTry() {
                     {.title = "Notice.Friendly", .okCallback = answer, .okStr = "Button.TryAgain"});
 }
 void Refuse(const GateQueryEnterResponse& answer) {
-    enum { NoSuchUser = 1003, TicketInvalid = 1023, NotOpenYet = 1050, SDKFailed = 1100 };
+    constexpr int notOpenYet = 1050;
     const auto mark = [](const char* key) { AnySDK::Instance().SetValue("1", key); };
     switch (answer.Code) {
-    case NoSuchUser:
+    case AnswerCode::NoSuchAccount:
         mark("2016");
         Window::Alert("User.NotExist");
         break;
-    case TicketInvalid:
+    case AnswerCode::NoTurn:
         mark("2017");
         Info::Instance().Clear();
         Window::ShowErrorCodeTip(answer.Code);
         break;
-    case NotOpenYet:
+    case notOpenYet:
         mark("2018");
         Window::Alert(*answer.OpenTimeTips);
         break;
-    case SDKFailed:
+    case AnswerCode::LoginFailed:
         mark("2020");
         OfferAnotherTry();
         break;

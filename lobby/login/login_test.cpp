@@ -207,7 +207,16 @@ TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
 TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndGoesToTheBattle) {
     using namespace MobaRoom;
     using enum RoomStates;
-    ASSERT_TRUE(LogIn()) << Story();
+    // Her friend's server stands behind a router, and knows only its address there.
+    home->OnClickStartGame();
+    ASSERT_TRUE(Until([&] {
+        server->Do([](DevServer::World& world) {
+            for (DevServer::Connection* const client : world.connections) client->reached = "10.255.255.1";
+        });
+        return user.UserState.Value() == UserState::Lobby_CreateRole;
+    })) << Story();
+    UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
+    ASSERT_TRUE(Until(InLobby)) << Story();
     const auto comes = [&](RoomStates state) {
         return Until([&] { return RoomMgr::Instance().Is(state) && MayAsk(); });
     };

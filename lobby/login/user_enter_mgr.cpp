@@ -29,6 +29,7 @@
 #include "lobby/shop/shop_items.h"
 #include "lobby/signin/weekly_login.h"
 #include "net/ask_lobby.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -149,15 +150,15 @@ void UserEnterMgr::QueryUserToken() { TellLobby(QueryPersonalCenterTokenRequest(
 void UserEnterMgr::LobbyQuerySceneTask() { TellLobby(UserQueryReconnectionInfoRequest()); }
 
 void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
-    enum { BadToken = 3001, Frozen = 1009 };
+    constexpr int frozen = 1009;
     using KickedInfo = UserLoginBusiness::KickedInfo;
     const auto kick = [](KickedInfo info) {
         Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));
     };
     switch (answer.Code) {
     case 0: return EnterLobby(answer);
-    case BadToken: return kick({UserLoginBusiness::Invaliduser});
-    case Frozen: {
+    case AnswerCode::BadToken: return kick({UserLoginBusiness::Invaliduser});
+    case frozen: {
         const int ymd = answer.FrozenTime.Ymd, hms = answer.FrozenTime.Hms;
         return kick(
             {UserLoginBusiness::FrozenUser, LocalText("account.freezed", 20, ymd / 10000, ymd % 10000 / 100,
@@ -178,7 +179,8 @@ void TakeRole(const EnterEnterResponse& answer) {
     Info::Instance().InitUserData(role);
     TimeHelper::Instance().Tell(role.TimeZone);
     if (DefineConfigMgr::SupportVoip) {
-        Ports::GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey, *role.Gvoice.Url};
+        Ports::GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey,
+                                    NetManager::Instance().FromHere(*role.Gvoice.Url)};
         Raise(QJChatEventDefine::QJCHAT_LOGIN_INIT, EventArg::Record(voice));
     }
     UserEnterMgr::QueryUserToken();

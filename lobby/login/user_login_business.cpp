@@ -4,6 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "net/messages/answer_codes.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk_define.h"
 #include "platform/sdk/events.h"
@@ -71,13 +72,13 @@ void UserLoginBusiness::OnLoginStateChanged(const EventArg& argument) {
 }
 
 void UserLoginBusiness::OnCreateRoleFailed(const EventArg& argument) {
-    enum { BadToken = 3001, Refused = 3006, AlsoRefused = 8007, HasRole = 8001 };
+    enum { Refused = 3006, AlsoRefused = 8007 };
     const int* const code = argument.As<int>();
     if (!code) return;
-    if (*code == HasRole)
+    if (*code == AnswerCode::HasRole)
         return Window::Alert(std::to_string(*code), {.title = "Message.Title",
                                                      .okCallback = ReturnToStart,
                                                      .priority = UIEnum::WindowsPriority::Error});
     Window::ShowErrorCodeTip(*code);
-    if (*code == BadToken || *code == Refused || *code == AlsoRefused) ReturnToStart(true);
+    if (*code == AnswerCode::BadToken || *code == Refused || *code == AlsoRefused) ReturnToStart(true);
 }

@@ -136,7 +136,12 @@ void This::OnAgree() {
     OnDelete();
 }
 void This::OnRefuse() {
-    if (data_ && data_->TeamInvitation) {
+    if (data_ && data_->legionInviteData) {
+        GameMsg::LegionRefuseInviteRequest request;
+        request.Type = 1;   // into one, not to found it
+        request.RoleId = data_->legionInviteData->playerUid;
+        TellLobby(request);
+    } else if (data_ && data_->TeamInvitation) {
         GameMsg::RefuseInvitationOfJoinTeamRequest request;
         request.BattleTeamId = data_->TeamInvitation->BattleTeamId;
         request.RecId = data_->TeamInvitation->RecId;

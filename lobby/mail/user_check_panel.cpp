@@ -4,6 +4,7 @@
 #include "core/panels/events.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/chat/chat_data.h"
+#include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/mail/events.h"
 #include "lobby/mail/user_message_business.h"
 
@@ -37,6 +38,7 @@ void Panel::OnRefreshPanel(bool another) {
     ContentText1->SetActive(!words.empty());
     Content->SetActive(!words.empty());
     ContentImage->SetActive(!words.empty());
+    closeBtn->SetActive(curData_->MsgType() == IUserMessageData::MakeFriend);   // else there is no box for it
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_SHOW);
 }
 void Panel::OnClickOKButton() {
@@ -51,6 +53,12 @@ void Panel::OnClickCancelButton() {
     const Ref<IUserMessageData> refused = curData_;
     if (refused) refused->UnConfirmMessage();
     Next(refused);
+}
+void Panel::OnClickCloseButton() {
+    const Ref<IUserMessageData> later = curData_;
+    if (later)
+        SummonerFriendMgr::Instance().KeepRequest({later->MsgID(), later->MsgName(), later->MsgContent()});
+    Next(later);
 }
 void Panel::Next(const Ref<IUserMessageData>& answered) {
     if (answered) Raise(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE, answered);

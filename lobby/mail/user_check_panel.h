@@ -12,11 +12,14 @@ class UserCheckPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIButton> cancelBtn{this, "CancelButton",
                                     GameUI::click<&UserCheckPanel::OnClickCancelButton>};
 
+    Ctl<GameUI::UIButton> closeBtn{this, "CloseButton", GameUI::click<&UserCheckPanel::OnClickCloseButton>};
+
     void OnShow() override;
     void OnHide() override;
     void OnRefreshPanel(bool another);   // false: the last one is answered
     void OnClickOKButton();
     void OnClickCancelButton();
+    void OnClickCloseButton();   // he will see later
     void Next(const Ref<IUserMessageData>& answered);
     Ref<IUserMessageData> curData_;
 };

@@ -4,6 +4,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/events.h"
 #include "lobby/friends/summoner_friend_mgr.h"
@@ -25,6 +26,10 @@ static UserInfoManager& User() { return UserInfoManager::Instance(); }
 
 // ---- What waits
 
+void Store::Ask(const Message& message) {
+    Instance().AddMessageData(message);   // while a battle loads nobody hears the event
+    Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, message);
+}
 static bool Same(const Store::Message& a, const Store::Message& b) {
     return a->MsgID() == b->MsgID() && a->MsgType() == b->MsgType();
 }
@@ -76,39 +81,51 @@ void Business::OnPraised(const std::string& text) { GameUI::Window::Hint(text); 
 
 // ---- Who asks for something
 
-bool Business::IsShownAny(std::initializer_list<const char*> panels) const {
-    return std::ranges::any_of(panels, [&](const char* panel) { return Core().UI().IsShow(panel); });
+bool Business::IsNearBattle() {
+    using enum MobaRoom::RoomStates;
+    constexpr MobaRoom::RoomStates states[] = {SelectHeroReady, SelectHeroSelect, ConfirmMatch, EnterBS};
+    return std::ranges::any_of(states, [](auto state) { return MobaRoom::RoomMgr::Instance().Is(state); });
 }
-// He is on his way into a battle, or in one.
-bool Business::IsBusy() const {
-    return User().IsInBattle() || IsShownAny({"LobbyArenaInfoPanel", "LobbyBPPanel", "LobbyMatchSurePanel",
-                                              "LobbySoloConfirmMatchPanel"});
+bool Business::IsBusy() {
+    constexpr const char* panels[] = {"LobbyArenaInfoPanel", "LobbyBPPanel", "LobbyMatchSurePanel",
+                                      "LobbySoloConfirmMatchPanel"};
+    if (User().IsInBattleDetail()) return false;   // his room may not know yet that it is over
+    return User().IsInBattle() || IsNearBattle() || std::ranges::any_of(panels, [](const char* panel) {
+               return UIUniverseManager::Instance().IsShow(panel);
+           });
+}
+static bool IsInvitation(const Store::Message& message) {
+    return message->MsgType() == IUserMessageData::InviteGame;
 }
 static void KeepForLater(const Store::Message& message) {
     SummonerFriendMgr::Instance().KeepRequest({message->MsgID(), message->MsgName(), message->MsgContent()});
 }
 void Business::AddMessageData(const Message& message) {
-    if (!IsBusy()) {
-        Store::Instance().AddMessageData(message);
-        return CheckShowMessage();
-    }
-    // Requests of friends wait in their box then; everything else is too late afterwards.
-    if (message->MsgType() == IUserMessageData::MakeFriend) KeepForLater(message);
+    // Requests of friends have a box in which they can wait.
+    if (message->MsgType() == IUserMessageData::MakeFriend && IsBusy()) return KeepForLater(message);
+    Store::Instance().AddMessageData(message);
+    CheckShowMessage();
 }
 void Business::CheckShowMessage() {
-    MessageType asked = IUserMessageData::All;
+    if (IsBusy()) return;
     const auto shown = [this](const MobaRoom::Mode& mode) {
         return *mode.panel && Core().UI().IsShow(mode.panel);
     };
-    if (std::ranges::any_of(MobaRoom::Modes(), shown))
-        asked = IUserMessageData::MakeFriend;   // who is in a room isn't asked into another one
-    else if (IsBusy())
-        return;
-    showMessageList_ = Store::Instance().GetDataForType(asked);
+    const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
+    showMessageList_ = Store::Instance().GetDataForType(IUserMessageData::All);
+    // Who is in a room isn't asked into another one.
+    if (rooms.IsTeaming() || rooms.IsMatching() || std::ranges::any_of(MobaRoom::Modes(), shown))
+        std::erase_if(showMessageList_, IsInvitation);
     if (Core().UI().IsShow("UserCheckPanel"))
         Raise(LobbyEvent::LOBBY_MESSAGE_REFRESH, true);
     else if (!showMessageList_.empty())
         Core().UI().Show("UserCheckPanel");
+}
+void Business::OnUpdate(float elapse) {
+    rises_ -= elapse;
+    if (!moved_ || rises_ > 0 || Core().UI().IsShow("LobbyUserUpgradePanel")) return;
+    moved_ = false;
+    CheckShowMessage();
 }
 void Business::GetLastMessage(UserLastMessageArgs& args) {
     if (!showMessageList_.empty()) args.data = showMessageList_.back();
@@ -126,13 +143,18 @@ void Business::RemoveByType(MessageType type) {
 void Business::OnUserState(UIEnum::UserState current, UIEnum::UserState) {
     using enum UIEnum::UserState;
     if (current == Lobby_SureMatch || current == Lobby_SelectHero || current == Lobby_BP) Clear();
+    moved_ = current != BattleResult;   // first he sees how it went
 }
-void Business::Clear() {   // a battle begins: requests that he hasn't answered wait, too
-    showMessageList_.clear();
+// A battle begins: what he hasn't answered waits. Only for the rooms into which he was asked it is too late
+// then.
+void Business::Clear() {
+    const std::vector<Message> asked = std::exchange(showMessageList_, {});
     GameUI::UIHelper::HidePanel("UserCheckPanel");
+    for (const Message& message : asked)
+        if (IsInvitation(message)) Store::Instance().RemoveDataByItem(message);
     for (const Message& request : Store::Instance().GetDataForType(IUserMessageData::MakeFriend))
         KeepForLater(request);
-    Store::Instance().ClearData();
+    Store::Instance().RemoveDataByType(IUserMessageData::MakeFriend);
 }
 
 // ---- A higher level, or rank
@@ -144,10 +166,10 @@ void Business::OnUpgrade() {
     Raise(LobbyEvent::WINDOW_GET_SET_OK_CALLBACK, EventArg::Record(later));
 }
 void Business::OnCheckShowPanel() {
-    if (std::exchange(User().isUpgradeLevel, false))
-        Raise(LobbyEvent::USER_UPGRADE_EFFECTS);
-    else
-        CheckShowMessage();
+    if (!std::exchange(User().isUpgradeLevel, false)) return CheckShowMessage();
+    Raise(LobbyEvent::USER_UPGRADE_EFFECTS);
+    moved_ = true;
+    rises_ = 2;
 }
 void Business::OnRankLevelUpgrade(int rankLevel) {
     if (User().IsInBattle() || User().IsInBattleDetail()) {

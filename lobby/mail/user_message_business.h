@@ -9,6 +9,7 @@
 class UserMessageDataMgr : public TDataSingleton<UserMessageDataMgr>, public IClear {
 public:
     using Message = Ref<IUserMessageData>;
+    static void Ask(const Message& message);   // now, or as soon as he neither fights nor is about to
     void AddMessageData(const Message& message);
     std::vector<Message> GetDataForType(IUserMessageData::MessageType type) const;   // or All
     void RemoveDataByItem(const Message& message);
@@ -34,9 +35,15 @@ struct UserLastMessageArgs {
 // Sees to it that news don't fall over one another: who asks the player for something; a higher level or
 // rank; and after a battle its result, the honours, the rank, and then the scoreboard or the room from which
 // he came.
-class UserMessageBusiness final : public BaseSceneBusiness {
+class UserMessageBusiness final : public BaseSceneBusiness, public IUpdate {
+public:
+    static bool IsBusy();         // he fights, or is about to: nobody is asked anything then
+    static bool IsNearBattle();   // his room is: its match was found, or heroes are chosen
+
+private:
     using Message = UserMessageDataMgr::Message;
     void OnStart() override;
+    void OnUpdate(float elapse) override;
 
     void AddMessageData(const Message& message);
     void CheckShowMessage();
@@ -46,8 +53,6 @@ class UserMessageBusiness final : public BaseSceneBusiness {
     void RemoveByType(IUserMessageData::MessageType type);
     void Clear();
     void OnUserState(UIEnum::UserState current, UIEnum::UserState);
-    bool IsBusy() const;
-    bool IsShownAny(std::initializer_list<const char*> panels) const;
 
     void OnUpgrade();
     void OnCheckShowPanel();
@@ -60,4 +65,6 @@ class UserMessageBusiness final : public BaseSceneBusiness {
     bool ShowRank(int event);
 
     std::vector<Message> showMessageList_;   // what UserCheckPanel works through, from its end
+    bool moved_ = false;                     // he does something else now: others may be asked of him
+    float rises_ = 0;                        // seconds until the screen of his new level is there
 };

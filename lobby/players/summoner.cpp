@@ -44,6 +44,7 @@ bool Summoner::IsMaster() const {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     return room && room->RoomInfo->MasterUid() == InstanceID();
 }
+bool Summoner::MayInvite() const { return IsMaster() || SummonerInfo->InvitePermission; }
 bool Summoner::IsRefloatCD() const {
     return SummonerInfo->StartRefloatTime > 0 && SummonerInfo->RefloatCD() > 0 && IsMaster();
 }

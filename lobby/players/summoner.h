@@ -30,8 +30,9 @@ public:
     ::SummonerViewNotifier SummonerViewNotifier{this};   // tells the screens that show him to draw him anew
 
     const std::string& InstanceID() const { return SummonerInfo->Uid; }
-    bool IsPlayer() const;   // the local one
-    bool IsMaster() const;   // of the current room
+    bool IsPlayer() const;    // the local one
+    bool IsMaster() const;    // of the current room
+    bool MayInvite() const;   // into it
     bool IsReferee() const { return Camp == MobaRoom::Camp::Referee; }
     bool IsRefloatCD() const;     // he can't fetch another mate yet
     bool IsRefloatWait() const;   // he waits for a mate's answer

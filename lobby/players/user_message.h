@@ -1,5 +1,7 @@
 #pragma once
 #include "base/object.h"
+#include "engine/text/localization.h"
+#include <functional>
 #include <string>
 
 // Somebody asks the player for an answer.
@@ -14,4 +16,19 @@ public:
     virtual std::string GetMessageContext() const = 0;
     virtual void ConfirmMessage() const = 0;   // the player says yes
     virtual void UnConfirmMessage() const {}   // or no
+};
+
+// Into a legion or a battle team.
+struct CommunityInvitation final : IUserMessageData {
+    std::string id;   // of who asks, and whereto
+    std::string name, text;
+    std::function<void(bool comes)> answer;
+
+    MessageType MsgType() const override { return InviteCommunity; }
+    const std::string& MsgID() const override { return id; }
+    const std::string& MsgName() const override { return name; }
+    std::string GetMessageTitle() const override { return LocalText("Lobby.Message.Invite"); }
+    std::string GetMessageContext() const override { return text; }
+    void ConfirmMessage() const override { answer(true); }
+    void UnConfirmMessage() const override { answer(false); }
 };

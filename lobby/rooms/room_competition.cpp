@@ -1,8 +1,9 @@
 #include "lobby/rooms/room_competition.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/events/ui_event_manager.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
@@ -25,34 +26,39 @@ void RoomCompetitionBusiness::OnStart() {
     GameEventManager::Instance().AddEventListener(
         RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM,
         whileRunning.bind<&RoomCompetitionBusiness::OnSystemInviteCpRoom>(this));
-    UserInfoManager::Instance().UserState.AddListener(
-        whileRunning.bind<&RoomCompetitionBusiness::OnUserState>(this));
 }
 void RoomCompetitionBusiness::OnSystemInviteCpRoom(const EventArg&, const EventArg& argument) {
     const auto* const args = argument.As<RoomSystemInviteCpArgs>();
     if (!args) return;
     call_ = CpInvite{0, args->roomId, args->roomsid, args->password, args->roomType, RunningTime(args->time)};
-    accepted = false;
-    if (!UserInfoManager::Instance().IsInBattle()) Ask();
+    answer = Open;
+    entering_ = 0;
+    GameUI::UIHelper::HidePanel(panel);   // with the last one
+    OnUpdate(0);
+}
+void RoomCompetitionBusiness::OnUpdate(float elapse) {
+    if (!call_) return;
+    const UserInfoManager& user = UserInfoManager::Instance();
+    if (answer == Stays || user.IsInLogin() || call_->CpRoomTime.LeftTime() < 1 ||
+        RoomMgr::Instance().IsCurRoom(call_->RoomId)) {
+        call_.reset();
+        return GameUI::UIHelper::HidePanel(panel);
+    }
+    if (answer == Comes && user.IsInLobby()) {
+        RoomHelper::EnterRoomInTurn(call_->RoomId, call_->Password, call_->Roomsid, call_->RoomType);
+        answer = Open;
+        entering_ = 3;
+    }
+    entering_ -= elapse;
+    const bool asks = answer == Open && entering_ <= 0 && !UserMessageBusiness::IsBusy();
+    if (asks == UIUniverseManager::Instance().IsShow(panel)) return;
+    asks ? Ask() : GameUI::UIHelper::HidePanel(panel);
 }
 void RoomCompetitionBusiness::Ask() {
     RoomCompetitionDataMgr& invites = RoomCompetitionDataMgr::Instance();
     call_->Index = invites.LastIndex() + 1;
     invites.AddInvite(*call_);
-    if (UserInfoManager::Instance().IsInLobby()) call_.reset();
-    GameUI::UIHelper::ShowPanel("WindowCpInvitePanel");
-}
-// He is back from a battle, or from its results.
-void RoomCompetitionBusiness::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
-    if (state == UIEnum::UserState::Login) {   // somebody else may come next
-        call_.reset();
-        accepted = false;
-    }
-    if (state != UIEnum::UserState::Lobby_Main || !call_) return;
-    if (call_->CpRoomTime.LeftTime() < 1 || RoomMgr::Instance().CurRoom()) return call_.reset();
-    if (!std::exchange(accepted, false)) return Ask();
-    RoomHelper::EnterRoomInTurn(call_->RoomId, call_->Password, call_->Roomsid, call_->RoomType);
-    call_.reset();
+    GameUI::UIHelper::ShowPanel(panel);
 }
 bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
     return RoomHelper::EnterRoom(call.RoomId, call.Password, call.Roomsid, call.RoomType, 0, 0, 0, true);

@@ -28,18 +28,22 @@ private:
     int lastIndex_ = 0;
 };
 
-// Shows these invitations. Who fights is asked as soon as he is back.
-class RoomCompetitionBusiness final : public BaseAppBusiness {
+// Shows the last of these invitations, until he has come or says no. Who fights, or is about to, is asked as
+// soon as he is back.
+class RoomCompetitionBusiness final : public BaseAppBusiness, public IUpdate {
 public:
     static bool Enter(const CpInvite& call);   // false: the connection is busy
-    static inline bool accepted = false;       // while he sees results: he goes there from the lobby
+    // `Comes` from where he can't enter it: he does so in the lobby.
+    static inline enum Answer { Open, Comes, Stays } answer = Open;
 
 private:
+    static constexpr const char* panel = "WindowCpInvitePanel";
     void OnStart() override;
+    void OnUpdate(float elapse) override;
     void OnSystemInviteCpRoom(const EventArg& sender, const EventArg& argument);
-    void OnUserState(UIEnum::UserState state, UIEnum::UserState last);
     void Ask();
 
-    std::optional<CpInvite> call_;   // that he has yet to hear, or to hear again
+    std::optional<CpInvite> call_;   // that he hasn't followed yet
+    float entering_ = 0;             // seconds in which the lobby may let him in
 };
 }   // namespace MobaRoom

@@ -76,8 +76,9 @@ class RoomStateEnterBS final : public RoomBaseState {
         return false;
     }
     bool OnEnter() override {
-        const RoomEnterBsArgs server = Context()->bsArgs;
+        RoomEnterBsArgs server = Context()->bsArgs;
         if (server.token.empty()) return false;
+        server.gateIp = NetManager::Instance().FromHere(server.gateIp);
         UserInfoManager::Instance().BSToken = server.token;
         GameLogging::Info("The battle is at {0}:{1}", server.gateIp, server.gatePort);
         NetManager::Instance().ConnectServer(server.gateIp, server.gatePort, RemoteType::COMBAT);

@@ -356,6 +356,7 @@ TEST_F(RoomTest, Tournaments) {
     GameEventManager::Instance().RaiseEvent(Event::ROOM_SYSTEM_INVITE_CP_ROOM, {}, EventArg::Record(late));
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 6);
     user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    AppUniverse::Instance().Update(0.1f);
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 7);
 }
 

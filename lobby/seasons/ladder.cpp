@@ -15,6 +15,7 @@
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/seasons_module.h"
 #include "net/ask_lobby.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/seasons.h"
 #include "net/receivers.h"
 
@@ -191,8 +192,7 @@ void LadderBusiness::OpenRankModelPanel(int heroId) {
 // ---- Messages
 
 static void OnReward(GetLadderRewardResponse& answer) {
-    constexpr int notYet = 8721;
-    if (answer.Code == notYet) return Window::Hint(std::to_string(notYet));
+    if (answer.Code == AnswerCode::NoLadderReward) return Window::Hint(std::to_string(answer.Code));
     if (answer.Code) return Window::ShowErrorCodeTip(answer.Code);
     std::vector<GameUI::GetItemData> items;
     if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(Ladder().RewardIndex))

@@ -39,7 +39,25 @@ struct SettingsScreens : testing::Test, PanelStage {
     bool agrees = false;
 };
 
+// Looking at them changes nothing that the player has chosen in an earlier run.
 TEST_F(SettingsScreens, EachTabHasItsPage) {
+    using Prefs = PrefsDefine;
+    const std::pair<std::string_view, int> choices[] = {
+        {Prefs::SettingMusic, 0},         {Prefs::SettingAudio, 0},
+        {Prefs::SettingVibrate, 200},     {Prefs::SettingCameraMoveMode, 2},
+        {Prefs::SettingBroad, 0},         {Prefs::ShoppingOptions, 1},
+        {Prefs::RemindType, 1},           {Prefs::SettingCancelKeyMode, 0},
+        {Prefs::SettingKillBroadcast, 0}, {Prefs::SettingJoystickPositionCenter, 0},
+        {Prefs::SettingBattleFPS, 2},     {Prefs::SettingTargetLockMode, 1},
+        {Prefs::SettingLastHitMode, 1},   {Prefs::SettingAuxiliaryMode, 1},
+        {Prefs::SettingReSearch, 1},      {Prefs::SettingTargetSearchType, 1}};
+    const std::pair<std::string_view, float> amounts[] = {{Prefs::SettingJoystickSensitivity, 3.5f},
+                                                          {Prefs::SettingRotateSpeed, 11},
+                                                          {Prefs::SettingCameraDragMoveSpeed, 0.14f},
+                                                          {Prefs::SettingCameraJoystickMoveSpeed, 0.3f}};
+    for (const auto& [key, value] : choices) PrefsDataManager::WriteData(key, value);
+    for (const auto& [key, value] : amounts) PrefsDataManager::WriteData(key, value);
+    SettingMgr::Instance().InitSet(false);
     Open("LobbySettingPanelTab");
     for (const char* const tab : {"SetBase", "SetView", "SetSound", "SetOperate", "SetWeb"}) {
         Tap(tab);
@@ -48,6 +66,8 @@ TEST_F(SettingsScreens, EachTabHasItsPage) {
     }
     Await("Btn_TestStart");
     EXPECT_TRUE(Find<UIButton>("Btn_TestStart").Visiable());
+    for (const auto& [key, value] : choices) EXPECT_EQ(PrefsDataManager::ReadInt(key, -1), value) << key;
+    for (const auto& [key, value] : amounts) EXPECT_EQ(PrefsDataManager::ReadFloat(key, -1), value) << key;
 }
 
 TEST_F(SettingsScreens, BetterPicturesAreAskedForOnce) {

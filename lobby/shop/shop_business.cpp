@@ -8,6 +8,7 @@
 #include "net/ask_lobby.h"
 #include "net/events.h"
 #include "net/message_args.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/store.h"
@@ -89,16 +90,17 @@ void ShopBusiness::OnStart() {
 
 // An error that isn't the shop's own is told by its code.
 void ShopBusiness::TellRefusal(int code) {
+    using namespace AnswerCode;
     switch (code) {
-    case 8051:
-    case 8063: return Window::Hint("Shop.NotEnoughMoney");
-    case 8061:
-    case 8062: return Window::Hint("User.Debris");
-    case 8073: return Window::Hint("Shop.NotEnoughCMoney");
-    case 8052:
-    case 8064:
-    case 8201:
-    case 9266: return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
+    case NoGold:
+    case AlsoNoGold: return Window::Hint("Shop.NotEnoughMoney");
+    case NoChips:
+    case AlsoNoChips: return Window::Hint("User.Debris");
+    case NoPebbles: return Window::Hint("Shop.NotEnoughCMoney");
+    case NoDiamonds:
+    case AlsoNoDiamonds:
+    case NoDiamondsLeft:
+    case NoDiamondsForEvent: return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
     default: Window::ShowErrorCodeTip(code);
     }
 }

@@ -22,7 +22,6 @@ struct BuyType {
     };
 };
 // The same in requests.
-enum class BuyServerType : int { None, Coin, Diamond, Patch, Pebble = 9 };
 constexpr BuyServerType ToServer(int buyType) {   // None: the store doesn't take that
     switch (buyType) {
     case BuyType::Coin: return BuyServerType::Coin;

@@ -3,6 +3,7 @@
 #include "base/singleton.h"
 #include "lobby/heroes/hero_types.h"
 #include "lobby/runes/rune_types.h"
+#include "net/messages/goods.h"
 #include <functional>
 #include <map>
 #include <string>
@@ -10,28 +11,6 @@
 
 struct HeroItemData;
 struct SkinItemData;
-
-// The stores, each with its own goods.
-enum class GoodsType : int {
-    None,
-    PropNewHand,   // packs for new players
-    VIP,
-    Hero,
-    Skin,
-    Rune,
-    Prop,
-    Pet,
-    NewHero,
-    NewSkin,
-    HeadBox,
-    VoicePackage,
-    OtherProp,
-    HotSell,
-    GoldStore,
-    GoldStoreForging,
-    EyeSkin,
-    Nameplate
-};
 
 enum class ShopBuyLimitType : int {
     None,

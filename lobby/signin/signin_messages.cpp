@@ -10,6 +10,7 @@
 #include "net/messages/activity_pushes.h"
 #include "net/messages/activity_rewards.h"
 #include "net/messages/ad_rewards.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/events.h"
 
 // What the lobby says of signing in, and of rewards for films.
@@ -36,8 +37,8 @@ void OnSignedIn(RewardPerWeekSignInResponse& answer) {
 }
 void OnWeekly(RewardWeeklyLoginResponse&) { ShowWeekly(SignIn().RequestGetIndex); }
 template <class M> void OnReward(M& answer) {
-    if (answer.Code == 8860) return Window::Hint("Activity.LastloginNotOpen");
-    if (answer.Code == 8861) return Window::Hint("Activity.LastloginGotReward");
+    if (answer.Code == AnswerCode::NotYet) return Window::Hint("Activity.LastloginNotOpen");
+    if (answer.Code == AnswerCode::Already) return Window::Hint("Activity.LastloginGotReward");
     if (Failed(answer.Code)) return;
     const auto items = ItemHelper::CreateItems(answer.Rewards);
     if (!items.empty())

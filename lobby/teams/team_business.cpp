@@ -5,17 +5,16 @@
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/events.h"
-#include "net/messages/battle_teams.h"
 
 using GameUI::Window;
 namespace E = BattleTeamEvent;
 using This = BattleTeamBusiness;
 
 void This::OnStart() {
-    Listen<&This::PushJoinTeamInvitationEventListener>(E::LOBBYBATTLETEAM_BUSINESS_PUSHINVITATION);
     Listen<&This::OnLeaveBattleTeamEventListener>(E::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM);
     Listen<&This::OnBattleTeamJointEventListener>(E::LOBBYBATTLETEAM_BUSINESS_JOIN);
     Listen<&This::OnOtherTeamEventListener>(E::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
@@ -27,38 +26,16 @@ void This::OnStart() {
     Listen<&This::PromotedResponseEventListener>(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE);
     Listen<&This::ScheduleResponseEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE);
 }
-bool This::IsCanShowPop() const {
-    for (const char* const panel :
-         {"LobbyArenaInfoPanel", "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})
-        if (Core().UI().IsShow(panel)) return false;
-    return !UserInfoManager::Instance().IsInBattle();
-}
-void This::PushJoinTeamInvitationEventListener(const GameMsg::PushTeamInviteToJoinTeam& push) {
-    // A match that was found closes the question without an answer.
-    if (!IsCanShowPop() || (block_ && Core().UI().IsShow("WindowConfirmPanel"))) return;
-    block_ = true;
-    const auto& info = push.Info;
-    const bool recommends = info.RecTitle == int(TeamMemberStatus::Member);
-    Window::Confirm(LocalText(recommends ? "BattleTeam_JoinTeamRecommentAlertMsg"
-                                         : "BattleTeam_JoinTeamInvitationAlertMsg",
-                              *info.RecName, *info.Name),
-                    {.okCallback =
-                         [self = Weak(this), team = *info.BattleTeamId, inviter = *info.RecId,
-                          text = *info.RecContent](bool agrees) {
-                             BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(agrees, team, inviter, text);
-                             if (self) self.get()->block_ = false;
-                         },
-                     .fromLanguage = false});
-}
 void This::OnLeaveBattleTeamEventListener(int type) {
     enum { ByHimself = 1, Removed, Dissolved };
-    if (IsCanShowPop() && (type == Removed || type == Dissolved))
+    if (!UserMessageBusiness::IsBusy() && (type == Removed || type == Dissolved))
         Window::Hint(type == Dissolved ? "BattleTeam_DissMissWarnMsg" : "BattleTeam_BeKickWarnMsg");
     OnBeMemberSpecialOperation();
     Raise(type == ByHimself ? E::LOBBYBATTLETEAM_QUITETEAMSUCCESS : E::LOBBYBATTLETEAM_LEAVE);
 }
 void This::OnBattleTeamJointEventListener() {
-    if (!IsCanShowPop() || BattleTeamDataMgr::Instance().Status() != TeamMemberStatus::Member) return;
+    if (UserMessageBusiness::IsBusy() || BattleTeamDataMgr::Instance().Status() != TeamMemberStatus::Member)
+        return;
     Window::Hint("MemberSuccessJoinMsg");
     if (Core().UI().IsShow("LobbyBattleTeamJoinPanel"))
         Core().UI().Show("LobbyBattleTeamPanel_Member", {{"SelectTab", "BaseInfoTab"}});

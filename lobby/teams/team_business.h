@@ -1,10 +1,6 @@
 #pragma once
 #include "core/app/universe_parts.h"
 
-namespace GameMsg {
-struct PushTeamInviteToJoinTeam;
-}
-
 // Tells the player what becomes of his battle team, wherever he is in the lobby.
 class BattleTeamBusiness final : public BaseSceneBusiness {
 public:
@@ -12,8 +8,6 @@ public:
 
 private:
     void OnStart() override;
-    bool IsCanShowPop() const;   // he neither fights nor is about to
-    void PushJoinTeamInvitationEventListener(const GameMsg::PushTeamInviteToJoinTeam& push);
     void OnLeaveBattleTeamEventListener(int type);
     void OnBattleTeamJointEventListener();
     void OnOtherTeamEventListener();
@@ -24,7 +18,6 @@ private:
     void ScheduleRequestEventListener(int tournament);
     void PromotedResponseEventListener(int tournament);
     void ScheduleResponseEventListener(int tournament);
-    bool block_ = false;   // he is being asked
 };
 
 void RegisterTeamTasks();   // conditions of guides

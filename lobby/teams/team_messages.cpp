@@ -1,9 +1,11 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/teams/answers.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/recruiting.h"
 #include "lobby/teams/team_model.h"
+#include "lobby/teams/team_requests.h"
 #include "lobby/teams/teams_module.h"
 #include "net/messages/battle_teams.h"
 #include "net/receivers.h"
@@ -105,11 +107,30 @@ void OnInviteStates(QueryInviteUserStatusResponse& answer) {
 void OnInvited(const InviteFriendToJoinTeamResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
 }
+void OnAgreed(const AgreeInvitationOfJoinTeamResponse& answer) {
+    if (Refused(answer.Code) || !answer.BattleTeamId->empty()) return;
+    GameUI::Window::Hint("Lobby.Legion.ChatApply");   // a member has recommended him
+}
 template <class M> void OnCode(const M& answer) { Refused(answer.Code); }
 template <class M> constexpr Receiver Only() { return Receive<M>().template Call<OnCode<M>>(); }
 
 // ---- What comes by itself
 
+void OnInvitation(const PushTeamInviteToJoinTeam& push) {
+    const auto& info = push.Info;
+    const bool recommends = info.RecTitle == int(TeamMemberStatus::Member);
+    const auto invitation = make<CommunityInvitation>();
+    invitation->id = *info.RecId + " team";
+    invitation->name = *info.RecName;
+    invitation->text = LocalText(recommends ? "BattleTeam_JoinTeamRecommentAlertMsg"
+                                            : "BattleTeam_JoinTeamInvitationAlertMsg",
+                                 *info.RecName, *info.Name);
+    invitation->answer = [team = *info.BattleTeamId, inviter = *info.RecId,
+                          text = *info.RecContent](bool agrees) {
+        BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(agrees, team, inviter, text);
+    };
+    UserMessageDataMgr::Ask(invitation);
+}
 void OnMemberChanges(const PushBattleTeamMemberInfoUpdate& push) {
     if (Members().MemberList().empty() || push.MemberInfo.empty()) return;
     std::vector<std::string> uids;
@@ -185,7 +206,7 @@ constexpr Receiver rows[] = {
     Only<SetMemberPosWayResponse>(),
     Receive<QueryInviteUserStatusResponse>().Call<OnInviteStates>(),
     Receive<InviteFriendToJoinTeamResponse>().Call<OnInvited>(),
-    Only<AgreeInvitationOfJoinTeamResponse>(),
+    Receive<AgreeInvitationOfJoinTeamResponse>().Call<OnAgreed>(),
     Only<RefuseInvitationOfJoinTeamResponse>(),
 
     Receive<PushBattleTeamMemberInfoUpdate>().Call<OnMemberChanges>(),
@@ -195,7 +216,7 @@ constexpr Receiver rows[] = {
     Receive<PushTeamSelfInfoUpdate>().Call<OnOwnTitle>(),
     Receive<PushBattleTeamJoinTeam>().Call<OnJoined>(),
     Receive<PushBattleTeamLeaveTeam>().Call<OnLeft>(),
-    Receive<PushTeamInviteToJoinTeam>().RaiseMessage(E::LOBBYBATTLETEAM_BUSINESS_PUSHINVITATION),
+    Receive<PushTeamInviteToJoinTeam>().Call<OnInvitation>(),
 };
 }   // namespace
 

@@ -7,6 +7,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/items/events.h"
+#include "lobby/main/room_entry.h"
 #include "lobby/ports/offline.h"
 #include "lobby/training/events.h"
 #include "net/ask_lobby.h"
@@ -75,13 +76,14 @@ void Panel::OnClickEnterBtn(const TrainingItemData& item) {
         if (before) Window::Alert(LocalText("Training.CannotEnter", before->Name()));
         return;
     }
+    if (!RoomEntry::IsCanCreateRoom()) return;   // his team counts on him
     if (item.ID == TrainingItemData::heroPractice) return UIHelper::ShowPanel("LobbyTrainingArenaGroupPanel");
     chosen_ = item.Scene;
     Window::Confirm(LocalText("Training.ConfirmEnter", item.Name()),
                     {.okCallback = bind<&Panel::OnConfirmed>(this)});
 }
 void Panel::OnConfirmed(bool yes) {
-    if (!yes) return;
+    if (!yes || !RoomEntry::IsCanCreateRoom()) return;   // friends may have called him meanwhile
     maskView->SetActive(true);
     Ports::LocalServerMgr::EnterTrainingRoom(chosen_);
 }

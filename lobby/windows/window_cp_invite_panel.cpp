@@ -16,13 +16,16 @@ void WindowCpInvitePanel::OnUpdate() {
     }
     m_ContentText->SetText(LocalText("Room_CpInviteWindowHint", LobbyTimerFormat::SetClockFormatMS(left)));
 }
+// In the lobby the window closes when he is there.
 void WindowCpInvitePanel::OnOkButtonClick() {
-    if (const CpInvite* const invite = RoomCompetitionDataMgr::Instance().GetLastInvite()) {
-        if (UserInfoManager::Instance().IsInBattleDetail()) {
-            RoomCompetitionBusiness::accepted = true;
-            return SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);   // which closes this window
-        }
-        if (!RoomCompetitionBusiness::Enter(*invite)) return;   // the lobby is still being asked for the menu
-    }
+    const CpInvite* const invite = RoomCompetitionDataMgr::Instance().GetLastInvite();
+    if (!invite) return CloseUI();
+    if (!UserInfoManager::Instance().IsInBattleDetail()) return void(RoomCompetitionBusiness::Enter(*invite));
+    RoomCompetitionBusiness::answer = RoomCompetitionBusiness::Comes;
+    CloseUI();
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+}
+void WindowCpInvitePanel::OnCancelButtonClick() {
+    RoomCompetitionBusiness::answer = RoomCompetitionBusiness::Stays;
     CloseUI();
 }

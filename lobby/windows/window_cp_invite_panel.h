@@ -5,10 +5,13 @@
 // Invites the player into the room of a competition, for as long as its door is open.
 class WindowCpInvitePanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIHyperText> m_ContentText{this, "ContentText"};
-    GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton", GameUI::click<&WindowCpInvitePanel::CloseUI>};
-    GameUI::Ctl<GameUI::UIButton> cancel{this, "CancelButton", GameUI::click<&WindowCpInvitePanel::CloseUI>};
+    GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton",
+                                        GameUI::click<&WindowCpInvitePanel::OnCancelButtonClick>};
+    GameUI::Ctl<GameUI::UIButton> cancel{this, "CancelButton",
+                                         GameUI::click<&WindowCpInvitePanel::OnCancelButtonClick>};
     GameUI::Ctl<GameUI::UIButton> ok{this, "OkButton", GameUI::click<&WindowCpInvitePanel::OnOkButtonClick>};
 
     void OnUpdate() override;
     void OnOkButtonClick();
+    void OnCancelButtonClick();
 };

@@ -82,8 +82,9 @@ void Window::CloseAllTipPanel() {
     CloseGetItem();
 }
 void Window::ShowErrorCodeTip(int code) {
+    constexpr int lookedAt = 8150, askedAgain = 4115;   // who can't be, or not yet: nothing has gone wrong
     const std::string key = std::to_string(code);
-    code == 8150 ? Hint(key) : Alert(key);
+    code == lookedAt || code == askedAgain ? Hint(key) : Alert(key);
 }
 
 void StartSourcesWindow::Alert(const std::string& msg, const WindowOptions& options) {

@@ -13,6 +13,7 @@
 #include "lobby/profile/society.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/screens/invitee_row.h"
 #include "net/ask_lobby.h"
 #include "net/messages/players.h"
 #include "platform/device/device.h"
@@ -133,16 +134,13 @@ void Players::Row::Show(const NearbyFriendData& near) {
     haveHintText->SetActive(!ranked);
     addBtn->SetActive(!IsFriend(near) && !panel_.isRoomInvite_);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    const bool mayInvite = player && (player->IsMaster() || player->SummonerInfo->InvitePermission);
+    const bool mayInvite = player && player->MayInvite();
     inviteButton->SetActive(panel_.isRoomInvite_ && mayInvite);
     UITools::SetButtonGray(inviteButton.get(),
                            near.state != SummonerState::Free || !mayInvite || panel_.startMatch_);
 }
 void Players::Row::InviteGame() {
-    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room || !Near()) return;
-    room->RaiseEvent(RoomEventDefine::ROOM_INVITE_FRIEND_REQUEST, MobaRoom::RoomMasterArgs{Near()->roleId});
-    UITools::SetButtonGray(inviteButton.get(), true);   // until something changes
+    if (Near()) InviteeRow::Ask(Near()->roleId, *inviteButton, *this);
 }
 
 // ---- In the player's circle

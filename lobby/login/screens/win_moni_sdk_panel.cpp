@@ -6,6 +6,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
@@ -97,13 +98,12 @@ void WinMoniSDKPanel::OnClick_Login() {
     check_->Ask(bind<&WinMoniSDKPanel::OnChecked>(this));
 }
 void WinMoniSDKPanel::OnChecked(int code) {
-    enum { NoSuchUser = 1003, Failed = 1100 };
     Core()->UI().Hide("LoadingPanel");
-    if (code != NoSuchUser && code != Failed) return FinishLogin();
+    if (code != AnswerCode::NoSuchAccount && code != AnswerCode::LoginFailed) return FinishLogin();
     // Whoever was logged in still is, unless it's him who is refused.
     const bool same = before_ == std::pair(*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid());
     same ? AnySDK::Instance().SaveSid("") : Save(before_.first, before_.second);
-    Window::Alert(code == NoSuchUser ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
+    Window::Alert(code == AnswerCode::NoSuchAccount ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
 }
 void WinMoniSDKPanel::OnClick_Terms() {
     Window::Alert(

@@ -76,21 +76,14 @@ void This::StopTimer() {
     if (const Ref<ITimer> timer = std::exchange(timer_, nullptr)) Core()->Timer().RemoveTimer(timer);
 }
 void This::OnAgreeBtnClick() {
-    if (const Ref<InviteGameData>& invite = Invitation()) {
-        EnterCaughtRoleRequest request;
-        request.RoomId = std::to_string(invite->roomId);
-        request.Roomsid = invite->roomsid;
-        request.Password = invite->password;
-        request.CatchUid = invite->uid;
-        TellLobby(request);
-    }
+    if (const Ref<InviteGameData>& invite = Invitation()) invite->ConfirmMessage();
     agreed_ = true;
     CloseUI();
 }
 void This::OnIgnoreBtnClick() {
     if (agreed_) return;
     if (const Ref<InviteGameData>& invite = Invitation()) {
-        TellLobby<&CaughtRoleRefuseInviteRequest::Invitation>(invite->uid);
+        invite->UnConfirmMessage();
         RefloatTeammatesMgr::Instance().CurInviterUid.clear();   // he has his answer
     }
     CloseUI();

@@ -11,6 +11,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/windows/goods_row.h"
 #include "net/ask_lobby.h"
+#include "net/messages/answer_codes.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
@@ -153,10 +154,10 @@ void This::OnInviteCaughtRoleBack(int code) {
         int code;
         const char* hint;
         RTRefuseType state;   // in which he is
-    } reasons[] = {{4, "RefloatTeammates_InviteFighting", RTRefuseType::Fighting},
-                   {8000, "RefloatTeammates_InviteOutLine", RTRefuseType::OutLine},
-                   {8121, "RefloatTeammates_InviteDiffMatch", RTRefuseType::None},
-                   {9202, "RefloatTeammates_InviteTeaming", RTRefuseType::Teaming}};
+    } reasons[] = {{AnswerCode::Fights, "RefloatTeammates_InviteFighting", RTRefuseType::Fighting},
+                   {AnswerCode::Offline, "RefloatTeammates_InviteOutLine", RTRefuseType::OutLine},
+                   {AnswerCode::OtherMatch, "RefloatTeammates_InviteDiffMatch", RTRefuseType::None},
+                   {AnswerCode::InTeam, "RefloatTeammates_InviteTeaming", RTRefuseType::Teaming}};
     const auto* const reason = std::ranges::find(reasons, code, [](const auto& row) { return row.code; });
     if (reason == std::end(reasons)) return Window::Hint(std::to_string(code));
     Window::Hint(reason->hint);

@@ -27,7 +27,8 @@ struct InviteGameData final : IUserMessageData {   // ROOM_INVITEGAME, RefloatIn
     const std::string& MsgName() const override { return name; }
     std::string GetMessageTitle() const override;
     std::string GetMessageContext() const override;
-    void ConfirmMessage() const override;   // he comes
+    void ConfirmMessage() const override;     // he comes
+    void UnConfirmMessage() const override;   // who invites hears it
 };
 struct RefloatTeammatesArgs {   // CatchTeammatesSuccess
     enum RefloatType { None, AI, RealRole } Type = None;

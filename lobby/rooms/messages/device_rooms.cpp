@@ -5,6 +5,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/training/events.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/training_rooms.h"
 #include "net/recovery/events.h"
@@ -28,9 +29,10 @@ void OnMatchRoomAsked(MatchRoomEnterRequset& room, const Received& received) {
 }
 
 void OnTeachRoom(const TeachRoomCreateResponse& answer) {
-    enum { NoServer = 112, NoFreeSeat = 4009 };
-    if (answer.Code == NoServer) return Raise(LobbyEvent::BATTLE_SERVER_DIE);
-    answer.Code == NoFreeSeat ? Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL) : void(Failed(answer.Code));
+    constexpr int noServer = 112;
+    if (answer.Code == noServer) return Raise(LobbyEvent::BATTLE_SERVER_DIE);
+    answer.Code == AnswerCode::NoFreeSeat ? Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL)
+                                          : void(Failed(answer.Code));
     RaiseResult(ELobbyMsgProto::TeachRoomCreate, answer.Code);
 }
 void OnHeroSelectData(const TrainingQueryHeroSelectDataResponse& answer) {

@@ -4,6 +4,7 @@
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
+#include "net/ask_lobby.h"
 
 using namespace MobaRoom;
 
@@ -12,6 +13,18 @@ std::string InviteGameData::GetMessageContext() const {
     return LocalText(ModeOf(RoomType(type)).invitation, name);
 }
 void InviteGameData::ConfirmMessage() const {
-    RoomHelper::EnterRoom(roomId, password, roomsid, RoomType(type), 0, MaxPlayerNum, 0, false);
+    if (inviteType == Normal) {
+        RoomHelper::EnterRoom(roomId, password, roomsid, RoomType(type), 0, MaxPlayerNum, 0, false);
+    } else {
+        GameMsg::EnterCaughtRoleRequest request;
+        request.RoomId = std::to_string(roomId);
+        request.Roomsid = roomsid;
+        request.Password = password;
+        request.CatchUid = uid;
+        TellLobby(request);
+    }
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE, InviteGame);
+}
+void InviteGameData::UnConfirmMessage() const {
+    TellLobby<&GameMsg::CaughtRoleRefuseInviteRequest::Invitation>(uid);
 }

@@ -7,6 +7,7 @@
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_help.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
 
@@ -23,16 +24,15 @@ void ShowOpenTip(const ModuleOpenData& rule, const char* standard) {
     Window::Hint(rule.IsMsgResponse() ? rule.OpenTip() : standard);
 }
 void OnEnter(const EnterNewRoomResponse& answer) {
-    enum { Busy = 2, NoFreeSeat = 4009, RankClosed = 8881, SingleClosed = 8892 };
     static constexpr const char* busy[] = {"Room.PlayerTeaming", "Room.PlayerMatching", "Room.PlayerFighting",
                                            "Room.PlayerOutLine", "Room.PlayerBeFight"};
     const UserInfoManager& user = UserInfoManager::Instance();
     switch (answer.Code) {
     case 0: return;   // the room follows
-    case NoFreeSeat: return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
-    case RankClosed: return ShowOpenTip(*user.RankOpenData, "LimitedOpen.RankTip");
-    case SingleClosed: return ShowOpenTip(*user.SingleOpenData, "LimitedOpen.SingleTip");
-    case Busy:
+    case AnswerCode::NoFreeSeat: return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
+    case AnswerCode::RankClosed: return ShowOpenTip(*user.RankOpenData, "LimitedOpen.RankTip");
+    case AnswerCode::SingleClosed: return ShowOpenTip(*user.SingleOpenData, "LimitedOpen.SingleTip");
+    case AnswerCode::Busy:
         if (answer.HasCurrentState && answer.CurrentState >= 1 && answer.CurrentState <= int(std::size(busy)))
             return Window::Hint(busy[answer.CurrentState - 1]);
     }
@@ -57,10 +57,10 @@ void OnRoomList(const GetRoomListResponse& answer) {
 
 // One code of each is nothing that the player has to agree to.
 void OnSwapAsked(const ReqSwapPostionResponse& answer) {
-    answer.Code == 4035 ? Window::Hint("4035") : void(Failed(answer.Code));
+    answer.Code == AnswerCode::SeatsStay ? Window::Hint("4035") : void(Failed(answer.Code));
 }
 void OnSwapAnswered(const RespSwapPostionResponse& answer) {
-    answer.Code == 4036 ? Window::Hint("4036") : void(Failed(answer.Code));
+    answer.Code == AnswerCode::SwapIsOver ? Window::Hint("4036") : void(Failed(answer.Code));
 }
 void OnAdjusted(const RoomAdjustPositionResponse& answer) {
     if (answer.Code == 0) return;
@@ -113,9 +113,7 @@ void OnStart(const StartGameResponse& answer) {
         PlayerPunished = 4032,
         MembersPunished = 4033,
         BadReputation = 4040,
-        MembersReputation = 4041,
-        MemberNotReady = 4048,
-        RankClosed = 8881
+        MembersReputation = 4041
     };
     const int reputation = UserInfoManager::Instance().ReqRankReputation;
     switch (answer.Code) {
@@ -129,20 +127,20 @@ void OnStart(const StartGameResponse& answer) {
         return Window::Alert(answer.PunishUids.empty() ? LocalText("ServerForbid", NamesOf(answer.ForbidUids))
                                                        : LocalText("4033", NamesOf(answer.PunishUids)));
     case BattleError: return Window::Hint("Tip.BattleError");
-    case RankClosed: return Window::Hint("8881");
+    case AnswerCode::RankClosed: return Window::Hint("8881");
     case BadReputation: return Window::Hint(LocalText("Room.UserReputationNotEnough", reputation));
     case MembersReputation:
         if (!answer.HasRepLackUids) return;
         return Window::Hint(
             LocalText("Room.FriendReputationNotEnough", NamesOf(answer.RepLackUids), reputation));
-    case MemberNotReady: return Window::Hint("Msg_ParnerNotPrepare");
+    case AnswerCode::MateNotReady: return Window::Hint("Msg_ParnerNotPrepare");
     }
     Window::ShowErrorCodeTip(answer.Code);
 }
 
 void OnHeroChosen(const SelectHeroResponse& answer) {
-    enum { Taken = 4106 };   // a moment ago: the clock runs, so no window stands before it
-    answer.Code == Taken ? Window::Hint("4106") : void(Failed(answer.Code));
+    // A moment ago: the clock runs, so no window stands before it.
+    answer.Code == AnswerCode::HeroTaken ? Window::Hint("4106") : void(Failed(answer.Code));
 }
 void OnHeroConfirmed(const ConfirmSelectHeroResponse& answer) {
     Failed(answer.Code);

@@ -247,7 +247,8 @@ TEST_F(RoomMessagesTest, InAndOut) {
     ASSERT_TRUE(room);
     const RoomStates before = room->RoomInfo->States;
     for (const auto& [state, asked, caught] :
-         {std::tuple{RoomStates::Idle, "100085=Bobx ", ""}, {RoomStates::Teaming, "", "1600043=Bobx "}}) {
+         {std::tuple{RoomStates::Idle, "100085=Bobx ", "100339=Bobx "},
+          {RoomStates::Teaming, "100339=Bobx ", "1600043=Bobx "}}) {   // 100339: he is asked later
         room->RoomInfo->States = state;
         EXPECT_EQ(invited(0), asked);
         EXPECT_EQ(invited(1), caught);
@@ -273,10 +274,11 @@ TEST_F(RoomMessagesTest, InAndOut) {
         return UserMessageDataMgr::Instance().GetDataForType(IUserMessageData::InviteGame).size();
     };
     const RoomType type = room->RoomInfo->Type;
-    EXPECT_EQ(invited(0), "");
-    EXPECT_EQ(waiting(), 0u);
+    UserMessageDataMgr::Instance().ClearData();
+    EXPECT_EQ(invited(0), "100339=Bobx ");
+    EXPECT_EQ(waiting(), 1u);
     room->RoomInfo->Type = RoomType::Training;
-    EXPECT_EQ(invited(0), "Bob invites you to a custom game. ");
+    EXPECT_EQ(invited(0), "100339=Bobx Bob invites you to a custom game. ");
     EXPECT_EQ(waiting(), 1u);
     room->RoomInfo->Type = type;
     UserMessageDataMgr::Instance().ClearData();

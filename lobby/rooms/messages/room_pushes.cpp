@@ -28,9 +28,9 @@ bool InLobbyScene() {
 
 // ---- In and out
 
-// Nobody is asked in a battle, nor while his own room is in another state than one of these.
+// Nobody is asked in a battle or before one, nor while his own room is in another state than one of these.
 bool MayBeAsked(std::initializer_list<RoomStates> states) {
-    if (UserInfoManager::Instance().IsInBattle()) return false;
+    if (UserMessageBusiness::IsBusy()) return false;
     const auto room = RoomMgr::Instance().CurRoom();
     return !room || std::ranges::find(states, room->RoomInfo->States) != states.end();
 }
@@ -51,16 +51,15 @@ void OnInvited(const PushRoomInviteGame& push) {
     invite->MaxPlayerNum = push.MaxPlayerNum;
     invite->inviteType = InviteGameData::InviteType(push.BeCaught);
     if (push.BeCaught == InviteGameData::Normal && CanNormalInvite())
-        Raise(LobbyEvent::ROOM_INVITEGAME, invite);
-    // Who fights alone on his own device hears of it, may leave for them, and is asked in the lobby.
-    const auto room = RoomMgr::Instance().CurRoom();
-    if (push.BeCaught == InviteGameData::Normal && UserInfoManager::Instance().IsInBattle() && room &&
-        room->IsLocalBSRoom()) {
-        GameUI::Window::Hint(invite->GetMessageContext());
-        UserMessageDataMgr::Instance().AddMessageData(invite);
-    }
+        return Raise(LobbyEvent::ROOM_INVITEGAME, invite);
     if (push.BeCaught == InviteGameData::RefloatTeammates && CanRefloatInvite())
-        Raise(RefloatMateEventDefine::RefloatInviteGame, invite);
+        return Raise(RefloatMateEventDefine::RefloatInviteGame, invite);
+    if (push.BeCaught > InviteGameData::RefloatTeammates) return;
+    UserMessageDataMgr::Ask(invite);   // when he is free for it
+    // Who fights alone on his own device hears of it at once, and may leave for them.
+    const auto room = RoomMgr::Instance().CurRoom();
+    if (UserInfoManager::Instance().IsInBattle() && room && room->IsLocalBSRoom())
+        GameUI::Window::Hint(invite->GetMessageContext());
 }
 void OnInvitePermission(PushRoomOpenInvitePermission& push) {
     const auto player = SummonerMgr::Instance().Player();

@@ -24,18 +24,21 @@ void InviteeRow::Show(const Invitee& invitee) {
     UITools::SetGray(*imageUserHead, away);
     onlineBg->SetActive(!away);
 }
-bool InviteeRow::Invite() {
+void InviteeRow::Ask(const std::string& uid, UIButton& button, UIListItemBusiness& row) {
+    constexpr int rest = 5000;   // milliseconds
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room || uid_.empty()) return false;
+    if (!room) return;
+    room->RaiseEvent(RoomEventDefine::ROOM_INVITE_FRIEND_REQUEST, MobaRoom::RoomMasterArgs{uid});
+    UITools::SetButtonGray(&button, true);
+    button.Timer().AddTimer(rest, bind<&UIListItemBusiness::OnRefresh>(&row));
+}
+void InviteeRow::OnInvite() {
+    if (uid_.empty()) return;
     const CrossServerDataMgr& servers = CrossServerDataMgr::Instance();
-    if (!servers.IsGroupEqual(uid_) || !servers.IsServerVersionEqual(uid_)) {
-        Window::Hint(servers.IsGroupEqual(uid_) ? "CrossServerData.VersionDiffForbitInvite"
-                                                : "CrossServerData.GroupDiffForbitInvite");
-        return false;
-    }
-    room->RaiseEvent(RoomEventDefine::ROOM_INVITE_FRIEND_REQUEST, MobaRoom::RoomMasterArgs{uid_});
-    UITools::SetButtonGray(inviteButton.get(), true);   // until something changes
-    return true;
+    if (servers.IsGroupEqual(uid_) && servers.IsServerVersionEqual(uid_))
+        return Ask(uid_, *inviteButton, *this);
+    Window::Hint(servers.IsGroupEqual(uid_) ? "CrossServerData.VersionDiffForbitInvite"
+                                            : "CrossServerData.GroupDiffForbitInvite");
 }
 void InviteeRow::OnUserIconClick() {
     if (!uid_.empty()) PlayerRow::ShowNameplate(uid_);

@@ -8,6 +8,10 @@ namespace GameUI {
 // Somebody who can be asked into the current room: a friend, a member of the player's team, whom he brought
 // into the game.
 class InviteeRow : public UIListItemBusiness {
+public:
+    // The button of that row rests for some seconds: then he can be asked again.
+    static void Ask(const std::string& uid, UIButton& button, UIListItemBusiness& row);
+
 protected:
     struct Invitee {
         std::string uid, name, headPath, headBoxPath;   // of a picture without path the old one stays
@@ -17,12 +21,10 @@ protected:
     };
     void Show(const Invitee& invitee);
     void ShowState(const std::string& text) { stateText->SetText(text); }
-    // False: he can't come from another group or version of the servers, and the player reads why.
-    bool Invite();
     Ctl<UIButton> inviteButton{this, "InviteButton", click<&InviteeRow::OnInvite>};
-    virtual void OnInvite() { Invite(); }
 
 private:
+    void OnInvite();
     void OnUserIconClick();
     Ctl<UINameBar> nameText{this, "NameText"};
     Ctl<UIText> stateText{this, "StateText"}, txtNoRank{this, "HaveHintText"};

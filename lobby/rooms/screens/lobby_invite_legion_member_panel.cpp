@@ -32,7 +32,7 @@ void This::LobbyLegionMemberSlotIndex::OnRefresh() {
           .state = member_->OnlineState,
           .stateText = StateOf(*member_)});
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    const bool may = player && (player->IsMaster() || player->SummonerInfo->InvitePermission);
+    const bool may = player && player->MayInvite();
     inviteButton->SetActive(may);
     UITools::SetButtonGray(inviteButton.get(),
                            member_->OnlineState != SummonerState::Free || panel_.startMatch_);

@@ -137,8 +137,7 @@ void FriendRow::OnUpdate(float elapse) {
 void FriendRow::RefreshInviteBtnState() {
     if (!friend_ || friend_->SummonerState == SummonerState::OutLine) return inviteButton->SetActive(false);
     const Ref<Summoner>& player = SummonerMgr::Instance().Player();
-    const bool allowed = player && (player->IsMaster() || player->SummonerInfo->InvitePermission) &&
-                         friend_->SummonerState == SummonerState::Free;
+    const bool allowed = player && player->MayInvite() && friend_->SummonerState == SummonerState::Free;
     inviteButton->SetActive(allowed);
     UITools::SetButtonGray(inviteButton.get(), !allowed || panel_.startMatch_);
     if (!allowed || CrossServerDataMgr::Instance().ServerDataLegal(friend_->InstanceID())) return;

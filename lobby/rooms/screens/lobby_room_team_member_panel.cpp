@@ -2,6 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/share/events.h"
 #include "lobby/teams/events.h"
 #include "net/ask_lobby.h"
@@ -47,15 +48,8 @@ void MemberRow::OnRefresh() {
           .ladderStatusFlag = member.ladderStatus,
           .state = member.state,
           .stateText = SummonerHelper::GetSummonStateString(member.state, since)});
-    waits_ = 0;
     inviteButton->SetActive(member.roleID != PlayerUid());
     UITools::SetButtonGray(inviteButton.get(), member.state != SummonerState::Free);
-}
-void MemberRow::OnInvite() {
-    if (Invite()) waits_ = 5;
-}
-void MemberRow::OnUpdate(float elapse) {
-    if (waits_ > 0 && (waits_ -= elapse) <= 0) OnRefresh();
 }
 
 void LobbyFriendInvitePanel::OnStart() { AskLobbyInTurn(GameMsg::UserGetInviteInfoRequest()); }
@@ -86,7 +80,8 @@ void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
           .ladderStatusFlag = known.LadderStatusFlag,
           .state = known.State,
           .stateText = SummonerHelper::GetSummonStateString(known.State, *known.SummonerInfo)});
-    inviteButton->SetActive(known.State == SummonerState::Free);
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    inviteButton->SetActive(known.State == SummonerState::Free && player && player->MayInvite());
     UITools::SetButtonGray(inviteButton.get(), false);
 }
 }   // namespace GameUI

@@ -15,10 +15,7 @@ public:
 
     private:
         void OnRefresh() override;
-        void OnInvite() override;
-        void OnUpdate(float elapse) override;
         LobbyRoomTeamMemberPanel& panel_;
-        float waits_ = 0;   // seconds until he can be asked again
     };
 
 private:

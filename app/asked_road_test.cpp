@@ -1,0 +1,190 @@
+#include "app/battle_road.h"
+#include "devserver/connection.h"
+#include "devserver/goods.h"
+#include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/mail/email_data_mgr.h"
+#include "lobby/mail/user_message_business.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tournaments.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+
+// Bob has a room, a team and a legion, and would like to have Ann everywhere.
+struct AskedRoadThreadsTest : BattleRoad {
+    enum Question { Mate, Team, Legion, Founding, Room, Friend, Cup };
+    static constexpr Question all[] = {Mate, Team, Legion, Founding, Room, Friend, Cup};
+    struct Case {
+        const char *panel, *no;
+        int refusal;   // what Bob hears of it; 0: nobody has asked
+    };
+    static Case Of(Question question) {
+        constexpr const char* common = "UserCheckPanel";
+        switch (question) {
+        case Mate: return {"LobbyBeRefloatPanel", "IgnoreBtn", Id::PushRefuseCaughtInvite};
+        case Cup: return {"WindowCpInvitePanel", "CancelButton", 0};
+        case Team: return {common, "CancelButton", Id::PushEmailAdd};
+        case Friend: return {common, "CancelButton", Id::PushRefuseMakeFriend};
+        case Room: return {common, "CancelButton", Id::PushRefuseCaughtInvite};
+        default: return {common, "CancelButton", Id::PushLegionInviteRefuse};
+        }
+    }
+
+    AskedRoadThreadsTest() {
+        server.Do([&](DevServer::World& world) {
+            for (const char* const name : {"ann", "bob"}) {
+                world.accounts.Register(name, "secret1");
+                for (int hero = 1001; hero <= 1010; ++hero)
+                    DevServer::Give(world, world.accounts.RoleOf(name), {DevServer::GoodsKind::Hero, hero});
+            }
+            anns = std::to_string(world.accounts.RoleOf("ann"));
+            bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
+            bob->role = world.accounts.RoleOf("bob");
+            world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
+            bob->Answer(Id::CreateBattleTeam, R"({"name":"Sea Dogs","nameAbbr":"SEA","medal":2})");
+            bob->Answer(Id::LegionCreateLegion,
+                        R"({"name":"Harbour","medal":1,"manifesto":"","qq":"","wx":"","areaCode":0})");
+        });
+    }
+    void TearDown() override {
+        server.Do([&](DevServer::World&) { bob = nullptr; });
+        BattleRoad::TearDown();
+    }
+    void Ask(Question question) {
+        server.Do([&](DevServer::World& world) {
+            const auto say = [&](int id, const std::string& request) {
+                EXPECT_EQ(bob->Answer(id, request).find(R"({"code":0)"), 0u) << question;
+            };
+            bob->out.clear();
+            world.database.Do("UPDATE legions SET formed = ?", int(question != Founding));
+            if (DevServer::Room* const room = world.rooms.Of(*bob->role))
+                world.rooms.Leave(*room, *bob->role);
+            switch (question) {
+            case Room:
+                world.rooms.Open({.type = MobaRoom::RoomType::Custom5V5, .master = *bob->role});
+                return say(Id::CustomInvite, Format(R"({{"roomId":{0},"ladderLevel":0,"friends":["{1}"]}})",
+                                                    world.rooms.Of(*bob->role)->id, anns));
+            case Mate:
+                world.rooms.Open({.type = MobaRoom::RoomType::Match5V5, .master = *bob->role});
+                return say(Id::InviteCaughtRole,
+                           Format(R"({{"roomId":"","targetId":"{0}","password":""}})", anns));
+            case Team:
+                return say(Id::InviteFriendToJoinBattleTeam,
+                           Format(R"({{"battleTeamId":"1","uids":["{0}"],"recContent":""}})", anns));
+            case Legion:
+            case Founding:
+                return say(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", anns));
+            case Friend:
+                return say(Id::FriendRequestMakeFriend, Format(R"({{"targetId":"{0}","content":""}})", anns));
+            case Cup:
+                GameMsg::PushRoomSystemInviteCp call;
+                call.RoomId = 99;
+                call.Roomsid = call.Password = "";
+                call.Type = int(MobaRoom::RoomType::Competition);
+                call.Time = 900'000;
+                DevServer::Push(world, world.accounts.RoleOf("ann"), Id::PushRoomSystemInviteCp, call);
+            }
+        });
+    }
+    bool BobHears(int id) {
+        const std::string bytes{char(id >> 8), char(id)};
+        return Until([&] {
+            bool heard = false;
+            server.Do([&](DevServer::World&) { heard = bob->out.find(bytes) != std::string::npos; });
+            return heard;
+        });
+    }
+    void SayNo(Question question) {
+        const Case window = Of(question);
+        ASSERT_TRUE(Until([&] { return Visible(window.panel, window.no); })) << question << Story();
+        Wait(10);
+        Press(window.panel, window.no);
+        if (window.refusal) EXPECT_TRUE(BobHears(window.refusal)) << question;
+    }
+    static std::string Asking() {   // the windows that are open
+        std::string open;
+        for (const char* const panel :
+             {"UserCheckPanel", "LobbyBeRefloatPanel", "WindowCpInvitePanel", "WindowConfirmPanel"})
+            if (Shown(panel)) open += panel;
+        return open;
+    }
+    static std::size_t Letters() { return EmailDataMgr::Instance().GetEmailList().size(); }
+    // As if nobody had asked her yet.
+    void Forget() {
+        server.Do([](DevServer::World& world) { world.invitations = {}; });
+    }
+
+    std::unique_ptr<DevServer::Connection> bob;
+    std::string anns;   // uid
+};
+
+TEST_F(AskedRoadThreadsTest, WhoIsFreeAnswersAndMayBeAskedAgain) {
+    StandInLobby();
+    for (const Question question : all)
+        for (int time = 0; time < 2; ++time) {
+            if (!time) Forget();
+            Ask(question);
+            if (!time) Picture("asked_" + std::to_string(question));
+            SayNo(question);
+            if (HasFatalFailure()) return;
+        }
+
+    // In a room of her own she isn't asked into another one until she leaves it.
+    Forget();
+    Press("LobbyMainNewPanel", "5V5Button");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    Ask(Room);
+    Wait(100);
+    EXPECT_EQ(Asking(), "");
+    for (const Question question : {Team, Legion, Founding, Friend, Cup}) {
+        Ask(question);
+        SayNo(question);
+        if (HasFatalFailure()) return;
+    }
+    Press("LobbyArenaMatchRoomPanel", "BackButton");
+    SayNo(Room);
+    EXPECT_EQ(Asking(), "");
+}
+
+TEST_F(AskedRoadThreadsTest, WhoFightsIsAskedAfterwards) {
+    StandInLobby();
+    Press("LobbyMainNewPanel", "5V5Button");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    const std::size_t letters = Letters();
+    const auto askAll = [&] {
+        for (const Question question : {Team, Legion, Founding, Room, Friend, Cup}) {
+            if (question == Team || question == Founding) Forget();
+            Ask(question);
+        }
+        Wait(100);
+        EXPECT_EQ(Asking(), "");
+    };
+    Press("LobbyArenaMatchRoomPanel", "StartButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
+    askAll();
+    Press("LobbyMatchSurePanel", "AcceptButton");
+    AwaitChoice();
+    askAll();
+    Picture("asked_while_choosing");
+    ChooseHero();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+    askAll();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+    askAll();
+    Picture("asked_in_battle");
+    server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+    Press("BattleEndShowEffect", "continueBtn");
+    SayNo(Cup);   // over the results, as it doesn't wait for long
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+    EXPECT_EQ(Asking(), "");
+    EXPECT_EQ(Letters(), letters + 2);   // from the team and the legion
+    EXPECT_EQ(SummonerFriendMgr::Instance().MFriendMsnList.size(), 1u);
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    for (const Question question : {Room, Founding, Team}) {
+        SayNo(question);
+        if (HasFatalFailure()) return;
+    }
+    EXPECT_EQ(Asking(), "");
+}
+}   // namespace
