@@ -41,6 +41,7 @@
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
+#include "lobby/seasons/ladder.h"
 #include "lobby/share/friend_invites.h"
 #include "lobby/tasks/world_task.h"
 #include "lobby/training/hero_practice.h"
@@ -688,9 +689,11 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     finger.Tap(MiddleOf(*praise()));
     EXPECT_TRUE(Until([&] { return !praise()->Interactable(); })) << Story();
     Picture("scoreboard");
+    LadderDataManager::Instance().rewardItems.clear();
     Press("BattleDetailsPanel", "Determine");
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
     Wait(60);   // the lobby comes in
+    EXPECT_FALSE(LadderDataManager::Instance().rewardItems.empty()) << "a match may have brought some";
     Picture("lobby again");
     PlayFromLobby();
 }

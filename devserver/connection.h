@@ -32,9 +32,10 @@ public:
     std::int64_t Busy() const;
     std::int64_t Answered() const { return answered_; }
     bool HasAsked() const { return asked_ > begin_; }
-    bool IsAhead() const;                   // so far that it has to wait
-    void Replace(Connection& older);        // of the same player, who goes on here
-    void Took(std::int64_t milliseconds);   // of the server's time
+    bool Waits() const { return !closed && !in_.empty(); }   // what it has asked for isn't answered yet
+    bool IsAhead() const;                                    // so far that it has to wait
+    void Replace(Connection& older);                         // of the same player, who goes on here
+    void Took(std::int64_t milliseconds);                    // of the server's time
 
     const std::string network;   // of a household or a company, from which the client comes
     std::string out;

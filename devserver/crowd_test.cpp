@@ -12,6 +12,7 @@
 #include "net/transport/package.h"
 #include <chrono>
 #include <gtest/gtest.h>
+#include <list>
 
 namespace {
 using namespace DevServer;
@@ -238,7 +239,8 @@ TEST_F(CrowdThreadsTest, NobodySpoilsTheEveningOfTheOthers) {
     }
 }
 
-// He guesses passwords, and wants names that somebody else is just getting; she is behind the same router.
+// He comes all the time, guesses passwords, and wants names that somebody else is just getting; she is behind
+// the same router.
 TEST_F(CrowdThreadsTest, NobodyKeepsOthersOfHisHouseholdOut) {
     const std::string hello = Pack(PackageType::Handshake), here = "127.0.0.1";
     const auto registers = [](const char* name) {
@@ -263,8 +265,15 @@ TEST_F(CrowdThreadsTest, NobodyKeepsOthersOfHisHouseholdOut) {
         for (int i = 0; i < 50; ++i) world.passwords.WasWrong("0", {127, 0, 0, 1});
     });
     std::thread guesses([&] { Pour(server.LoginPort(), hello, logsIn("0", "guess"), true, here); });
+    std::thread comes([&] {
+        for (std::list<Caller> all; !over; usleep(1000)) {
+            all.emplace_back(server.LoginPort());
+            if (all.size() > 30) all.pop_front();
+        }
+    });
 
     const Caller she(server.LoginPort());
+    usleep(50'000);   // her line isn't the fastest
     she.Send(hello);
     EXPECT_NE(ask(she, registers("ann")).find("{\"code\":0"), std::string::npos);
     EXPECT_NE(ask(she, logsIn("ann", "secret")).find("{\"code\":0"), std::string::npos);
@@ -276,5 +285,6 @@ TEST_F(CrowdThreadsTest, NobodyKeepsOthersOfHisHouseholdOut) {
     EXPECT_NE(ask(plays, enters[0]).find("{\"code\":0"), std::string::npos);
     over = true;
     guesses.join();
+    comes.join();
 }
 }   // namespace

@@ -36,10 +36,10 @@ int QueryInviteCode(World& world, Connection& client, const UserGetInviteCodeReq
     answer.InviteCode = InviteCode(world, *client.role);
     return Done;
 }
-int QueryOwner(World& world, Connection&, const UserGetUserSimpleInfobyCodeRequest& request,
+int QueryOwner(World& world, Connection& client, const UserGetUserSimpleInfobyCodeRequest& request,
                UserGetUserSimpleInfobyCodeResponse& answer) {
     const auto owner = OwnerOf(world, request.InviteCode);
-    if (!owner) return Refused;
+    if (!owner || owner->id == *client.role) return CodeInvalid;
     Describe(*owner, answer.Res);
     return Done;
 }

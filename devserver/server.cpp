@@ -17,8 +17,9 @@
 namespace DevServer {
 namespace {
 constexpr std::size_t mostUnsent = 8 << 20, enoughUnsent = 1 << 18;   // bytes
-constexpr std::size_t mostStrangers = 16;   // from one network, who haven't logged in, or have to leave
-constexpr std::size_t reserve = 200;        // files that aren't connections of clients
+// From one network, who haven't logged in, or have to leave; and besides, who wait for an answer there.
+constexpr std::size_t mostStrangers = 200, mostWaiting = 32;
+constexpr std::size_t reserve = 200;   // files that aren't connections of clients
 
 // Each connection is a file. Returns how many there may be.
 std::size_t MostClients() {
@@ -212,11 +213,11 @@ bool Server::Accept(int listener, Connection::Port port) {
     static const std::size_t most = MostClients();
     if (clients_.size() >= most) return close(socket) == 0;
     const std::string network = from.Network();
-    std::vector<Client*> strangers;
+    std::vector<Client*> strangers, waiting;
     for (const auto& client : clients_)
         if ((!client->connection.role || client->connection.closed) && !client->broken &&
             client->connection.network == network)
-            strangers.push_back(client.get());
+            (client->connection.Waits() ? waiting : strangers).push_back(client.get());
     if (strangers.size() >=
         mostStrangers) {   // who has asked for nothing makes room, or was silent for longest
         const auto worth = [](const Client* client) {
@@ -224,6 +225,10 @@ bool Server::Accept(int listener, Connection::Port port) {
         };
         (*std::ranges::min_element(strangers, {}, worth))->broken = true;
     }
+    if (waiting.size() > mostWaiting)   // who came last
+        (*std::ranges::max_element(waiting, {}, [](const Client* client) {
+            return client->connection.Answered();
+        }))->broken = true;
     const int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     clients_.push_back(std::make_unique<Client>(world_, port, socket, network));

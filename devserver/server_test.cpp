@@ -243,7 +243,7 @@ TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
 
     // Strangers who say nothing make room for others.
     std::vector<std::unique_ptr<Caller>> silent;
-    for (int i = 0; i < 40; ++i) silent.push_back(std::make_unique<Caller>(server.LoginPort()));
+    for (int i = 0; i < 300; ++i) silent.push_back(std::make_unique<Caller>(server.LoginPort()));
     EXPECT_EQ(silent.front()->Hear("?"), "");
     silent.back()->Send(Pack(PackageType::Handshake));
     EXPECT_NE(silent.back()->Hear(R"("code":200)"), "");

@@ -25,6 +25,12 @@ struct ReliableUdp::Work {
                  more = ending ? 0 : enet_host_check_events(host, &event))
                 Handle(event);
             if (status == RakNetStatus::Connecting && Clock::now() > patience) End(RakNetStatus::ConnectFail);
+            // The library itself looks only when it says something again, which is ever more seldom.
+            if (status == RakNetStatus::Connected && peer->lastReceiveTime &&
+                host->serviceTime - peer->lastReceiveTime > LostTimeout) {
+                enet_peer_disconnect_now(peer, 0);
+                End(RakNetStatus::Disconnect);
+            }
             if (status != RakNetStatus::Connecting && status != RakNetStatus::Connected) return;
         }
         enet_peer_disconnect_now(peer, 0);

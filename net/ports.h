@@ -41,6 +41,7 @@ PORT(Room, RepeatState, void());     // brings it into the state that it is in, 
 PORT(Room, EnterBS, void());         // connects to its battle, by ROOM_FSM_STATE_ENTERBS
 PORT(Room, Watch, void());           // leads a referee to its battle
 PORT(Room, QueryFinished, void());   // raises ROOM_QUERY_ROOMINFO_FINISHED on it
+PORT(Room, IsSettled, bool());       // the lobby has told how its battle ended
 
 // native/ and battle/
 PORT(RTSPlugins, Init, bool());   // it is there, and takes RTS_MODULE_REGISTER_ONFRAME

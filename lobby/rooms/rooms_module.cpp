@@ -3,6 +3,7 @@
 #include "core/app/universe_classes.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/ports/battle.h"
+#include "lobby/records/battle_end_data.h"
 #include "lobby/rooms/enter_room_business.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_business.h"
@@ -59,6 +60,7 @@ void RegisterRooms() {
     Ports::Room::RepeatState = OnCurRoom<RepeatState>;
     Ports::Room::EnterBS = OnCurRoom<EnterBS>;
     Ports::Room::Watch = OnCurRoom<Watch>;
+    Ports::Room::IsSettled = [] { return BattleResultData::Instance().battleEndData.bLobbyEnd; };
     Ports::Room::QueryFinished =
         OnCurRoom<[](Room& room) { room.RaiseEvent(RoomEventDefine::ROOM_QUERY_ROOMINFO_FINISHED); }>;
 }

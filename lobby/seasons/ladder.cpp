@@ -90,6 +90,7 @@ void LadderBusiness::OnStart() {
     Listen<&This::OpenRankModelPanel>(E::LOBBY_OPEN_RANK_PANEL);
     Listen<&This::RefreshRewardInfo>(E::LOBBY_REFRESH_LADDER_REWARDINFO);
     User().RankLevel.AddListener(whileRunning.bind<&This::OnLadderLevelChanged>(this));
+    RequestRewardInfo();   // after a battle, the main screen is there first and has asked in vain
 }
 void LadderBusiness::OnLadderLevelChanged(int, int before) {
     User().OriginalRankLevel = before;

@@ -190,7 +190,9 @@ void ReconnectManager::TryAgain(const Status& change) {
     const bool nearBattle = InBattle() || UserState() == Lobby_SelectHero;
     switch (change->Context->Type()) {
     case RemoteType::COMBAT:
-        if (!nearBattle) return;   // it ends with the battle
+        if (!nearBattle) return;                      // it ends with the battle
+        if (InBattle() && Ports::Room::IsSettled())   // its server would say no, if it can be reached
+            return Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false);
         GameLogging::Info("The battle's connection begins anew");
         return TryAgain(change, false);
     case RemoteType::LOBBY: return TryAgain(change, nearBattle);   // it isn't the player's concern there
