@@ -187,4 +187,40 @@ TEST_F(AskedRoadThreadsTest, WhoFightsIsAskedAfterwards) {
     }
     EXPECT_EQ(Asking(), "");
 }
+
+// Her team counts on her, so she leaves it for a lesson. Bob's invitation waits for its end.
+TEST_F(AskedRoadThreadsTest, WhoPractisesIsInNoTeam) {
+    const std::string trainings = "LobbyTrainingPanel";
+    StandInLobby();
+    Press("LobbyMainNewPanel", "5V5Button");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
+    const auto choose = [&] {
+        ASSERT_TRUE(Until([&] { return Visible(trainings, "Trainings") && free(); })) << Story();
+        Wait(20);
+        PressRow(trainings, "Trainings", 0);
+        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+    };
+    GameUI::UIHelper::ShowPanel(trainings);   // as a task does
+    choose();
+    Picture("lesson_from_team");
+    Press("WindowConfirmPanel", "CancelButton");
+    ASSERT_TRUE(Until([&] {
+        bool in = true;
+        server.Do([&](DevServer::World& world) { in = world.rooms.Of(world.accounts.RoleOf("ann")); });
+        return !in;
+    })) << Story();
+    if (!Shown(trainings.c_str())) GameUI::UIHelper::ShowPanel(trainings);
+    choose();
+    Press("WindowConfirmPanel", "OkButton");
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceTouchPanel") && free(); }))
+        << Story();
+    Ask(Room);
+    Wait(50);
+    EXPECT_EQ(Asking(), "");
+    Press("NoviceExitBattlePanel", "btnExit");
+    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Press("WindowConfirmPanel", "OkButton");
+    SayNo(Room);
+}
 }   // namespace

@@ -175,7 +175,7 @@ int QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&,
     man.ExchangeStore.Id = exchange;
     man.ExchangeStore.ReqType = StarShard;
     man.ExchangeStore.ReqNum = shards;
-    Describe(forShards, man.ExchangeStore.Item);
+    Describe(piece.exchanged ? forShards : Instead(world, *client.role, forShards), man.ExchangeStore.Item);
     DescribeTasks(world, *client.role, piece, man.Tasks);
     if (piece.exchanged) {
         auto& item = AddTo(man.Items);
@@ -256,12 +256,10 @@ int Exchange(World& world, Connection& client, const ExchangeRichManItemRequest&
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
     if (request.Id != exchange || piece.exchanged) return NothingToDo;
-    if (Owned(world, role, forShards)) return SoldOut;
     if (!Take(world, role, {GoodsKind::Item, StarShard, shards})) return NothingToDo;
     piece.exchanged = 1;
     Keep(world, role, piece);
-    Give(world, role, forShards);
-    Describe(forShards, answer);
+    Describe(Give(world, role, forShards), answer);
     PushRichManItemUpdte push;
     push.Id = exchange;
     push.Num = 1;

@@ -151,6 +151,7 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
     if (!world.database.Do("INSERT OR IGNORE INTO owned (role, kind, id, created) VALUES (?, ?, ?, ?)", role,
                            int(goods.kind), goods.id, now))
         return;
+    TellLettersWith(world, role, goods.id);
     if (goods.kind == GoodsKind::Hero) {
         PushHeroUpsert push;
         push.Id = goods.id;

@@ -71,6 +71,7 @@ TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
         if (!offer.HasMember("store")) continue;
         for (const auto& goods : offer["store"].GetArray()) {
             if (!goods.HasMember("giveEmoney") || goods["giveEmoney"].GetInt() == 0) continue;
+            const int before = Has(GoodsKind::Diamonds);
             const int id = goods["id"].GetInt(), had = Ask(Id::StoreHandlerGiveFriendStoreItem,
                                                            Format(R"({{"storeType":{0},"itemId":{1},)"
                                                                   R"("friUids":["{2}"]}})",
@@ -78,6 +79,8 @@ TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
             const bool first =
                 (store == 3 && id <= 1004) || (id > 100000 && id < 100500);   // he began with them
             EXPECT_EQ(had, first ? int(FriendHas) : int(Done)) << store << ' ' << id;
+            EXPECT_EQ(before - Has(GoodsKind::Diamonds),   // friends get it for the reduced price, too
+                      had ? 0 : goods["nowEmoney"].GetInt());
             given += !had;
         }
     }
@@ -85,6 +88,20 @@ TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
     const std::string told = Pushed(bob);
     EXPECT_NE(told.find(R"(Told.Mail.Gift.Hero\tAnn\t<Hero_1005>)"), told.npos);
     EXPECT_NE(told.find(std::to_string(Id::roleOther_voicePackage_upsert) + R"({"id":1003)"), told.npos);
+}
+
+// What brings fragments meanwhile says so.
+TEST_F(GoodsTest, LettersSayWhatTheyBringNow) {
+    constexpr int champions = 180030;
+    for (int i = 0; i < 2; ++i)
+        SendMail(world, player, {.title = "A cup", .goods = {{GoodsKind::Item, champions}}});
+    const int last = Number(world.database.Query("SELECT max(id) FROM mails"));
+    Pushed(ann);
+    EXPECT_EQ(Ask(Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", last - 1)), Done);
+    const std::string told = Pushed(ann);
+    EXPECT_NE(told.find(Format(R"("id":"{0}","attachments":[{{"type":3,"data":{1})", last, int(SkinChip))),
+              told.npos)
+        << told;
 }
 
 // Of what one has already: who would pay for it is refused, and keeps his money; who wins or is given it gets
@@ -118,7 +135,6 @@ TEST_F(GoodsTest, WhatOneHasAlreadyIsNeverForNothing) {
     };
     const std::string before = purse();
     for (const auto& [id, request] : {std::pair(Id::LimitedExchangeItem, R"({"itemId":180010,"num":1})"),
-                                      {Id::QueryExchangeRichManItem, R"({"id":1})"},
                                       {Id::ExchangeBetGameShopGoods, R"({"itemId":1,"num":1})"},
                                       {Id::StoreBuyRefineItem, R"({"Itemid":103031,"num":1})"},
                                       {Id::DiscountShopBuyAction, R"({"type":1,"heroId":1005,"skinId":0})"},
@@ -134,6 +150,7 @@ TEST_F(GoodsTest, WhatOneHasAlreadyIsNeverForNothing) {
     for (const auto& [id, request] :
          {std::pair(Id::UserGetVipreward, std::string(R"({"vipLev":5})")),
           {Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", mail.Number(0))},
+          {Id::QueryExchangeRichManItem, R"({"id":1})"},
           {Id::ItemUse, Format(R"({{"itemId":{0},"param":"","num":1}})", StackOf(champions))},
           {Id::RewardPresaleGoods, std::string("{}")}}) {
         const int had = Has(GoodsKind::Item, HeroChip) + Has(GoodsKind::Item, SkinChip);

@@ -8,8 +8,6 @@ namespace DevServer {
 // on somebody's screen, so there is one at a time from everybody, and whoever was refused often has to wait.
 class Invitations {
 public:
-    static constexpr int tooEarly = 4115;   // who asks again reads it: see assets/texts/*/errors.txt
-
     bool Ask(int message, Role inviter, Role invited) {             // false: it is too early for another one
         constexpr std::int64_t pause = 20'000, memory = 3600'000;   // milliseconds
         const std::int64_t now = SystemTime::Steady();

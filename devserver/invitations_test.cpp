@@ -1,4 +1,6 @@
 #include "base/format.h"
+#include "devserver/mail.h"
+#include "devserver/teams.h"
 #include "devserver/test_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -71,6 +73,27 @@ TEST_F(LobbyServicesTest, NobodyIsAskedForHisSeatAgainAndAgain) {
     EXPECT_EQ(times, 3);   // as she has answered
 }
 
+TEST_F(LobbyServicesTest, WhoWasRefusedWithAllOthersMayAskAgain) {
+    const std::string request = Format(R"({{"targetId":"{0}","content":""}})", *ann.role);
+    for (int time = 0; time < 2; ++time) {
+        EXPECT_EQ(bob.Answer(Id::FriendRequestMakeFriend, request), R"({"code":0})");
+        EXPECT_EQ(Ids(Pushed(ann)), std::to_string(Id::PushReqMakeFriend) + ' ');
+        EXPECT_EQ(ann.Answer(Id::FriendRefuseAllMakeFriend, "{}"), R"({"code":0})");
+        EXPECT_EQ(Ids(Pushed(bob)), std::to_string(Id::PushRefuseMakeFriend) + ' ');
+    }
+}
+
+// Bob has applied to two battle teams, and one takes him.
+TEST_F(LobbyServicesTest, TheOtherTeamHearsThatHeDoesntWaitAnyMore) {
+    world.database.Do(
+        "INSERT INTO teams (name, short, medal) VALUES ('Owls', 'OWL', 1), ('Larks', 'LRK', 1)");
+    world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, 2, 1, 0)", *ann.role);
+    for (const int team : {1, 2}) Teams::Apply(world, team, *bob.role);
+    EXPECT_NE(Pushed(ann).find(R"("applyNum":1)"), std::string::npos);
+    Teams::Join(world, 1, *bob.role, Teams::Common);
+    EXPECT_NE(Pushed(ann).find(R"("applyNum":0)"), std::string::npos);
+}
+
 // Whoever writes most can't keep others from writing.
 TEST_F(LobbyServicesTest, LettersAndMailsStayFew) {
     const auto write = [&](Connection& who, const std::string& content) {
@@ -89,5 +112,11 @@ TEST_F(LobbyServicesTest, LettersAndMailsStayFew) {
     count.Next();
     EXPECT_EQ(count.Number(0), 500);
     EXPECT_EQ(write(bob, std::string(5000, 'x')), R"({"code":1})");
+
+    // Of mails so many as a client shows in a box.
+    for (int i = 0; i < 120; ++i)
+        SendMail(world, *ann.role, {.title = Format("L{0}", i), .content = "", .box = Mail::Legion});
+    EXPECT_EQ(Number(world.database.Query("SELECT count(*) FROM mails WHERE box = 1")), 100);
+    EXPECT_EQ(Number(world.database.Query("SELECT count(*) FROM mails WHERE title = 'L119'")), 1);
 }
 }   // namespace

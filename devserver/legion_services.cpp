@@ -417,7 +417,7 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.FriendId);
     if (!mine || !player || !target || MembershipOf(world.database, target->id)) return Refused;
-    if (!world.invitations.Ask(Id::PushLegionInviteAdd, player->id, target->id)) return Invitations::tooEarly;
+    if (!world.invitations.Ask(Id::PushLegionInviteAdd, player->id, target->id)) return AskedLately;
     world.database.Do("INSERT OR IGNORE INTO legionInvitations (role, legion, inviter) VALUES (?, ?, ?)",
                       target->id, mine->legion, player->id);
     Rows row = world.database.Query("SELECT name FROM legions WHERE id = ?", mine->legion);

@@ -11,7 +11,8 @@ struct Mail {
     Box box = System;
     std::string sender, senderName;   // a role; empty: the server
 };
-void SendMail(World& world, Role to, const Mail& mail);   // he hears of it at once, or finds it
+void SendMail(World& world, Role to, const Mail& mail);     // he hears of it at once, or finds it
+void TellLettersWith(World& world, Role role, int goods);   // what they bring has changed
 
 void WelcomeByMail(Database& database, Role role);   // once
 }   // namespace DevServer

@@ -19,14 +19,16 @@ std::string Command(const Mail& mail, std::size_t words = -1) {
         command += word + '\n';
     return command;
 }
-// Of what brings nothing only so much is kept: the mailbox has to be read at once.
-void DropOld(World& world, Role role) {
-    constexpr int most = 200;
+// A client shows only so many in a box. Room for another one is made by the oldest that bring nothing.
+void MakeRoom(World& world, Role role, Mail::Box box) {
+    constexpr int most = 100;
+    const int kept =
+        Number(world.database.Query("SELECT count(*) FROM mails WHERE role = ? AND box = ?", role, int(box)));
     std::vector<std::string> old;
     for (Rows mail = world.database.Query(
-             "SELECT id FROM mails WHERE role = ? AND NOT EXISTS (SELECT 1 FROM mailGoods WHERE mail = id) "
-             "ORDER BY id DESC LIMIT -1 OFFSET ?",
-             role, most);
+             "SELECT id FROM mails WHERE role = ? AND box = ? AND "
+             "NOT EXISTS (SELECT 1 FROM mailGoods WHERE mail = mails.id) ORDER BY id LIMIT ?",
+             role, int(box), std::max(kept - most + 1, 0));
          mail.Next();)
         old.push_back(mail.Text(0));
     for (const std::string& id : old) {
@@ -60,6 +62,14 @@ Goods AsWorn(const Goods& goods) {
     return {goods.kind == GoodsKind::Item ? WornKind(goods.id) : goods.kind, goods.id, goods.count};
 }
 
+// Fragments where the player has it already.
+void DescribeGoods(World& world, Role role, std::int64_t mail, auto& list) {
+    for (const Goods& goods : GoodsIn(world, mail)) {
+        const bool has = IsOnce(AsWorn(goods).kind) && Owned(world, role, AsWorn(goods));
+        DevServer::Describe(has ? Instead(world, role, AsWorn(goods)) : goods, AddTo(list));
+    }
+}
+
 constexpr const char* columns =
     "SELECT id, sender, senderName, time, title, content, command, box, read FROM mails WHERE ";
 template <class M> void Describe(World& world, Role role, const Rows& mail, M& told) {
@@ -73,10 +83,7 @@ template <class M> void Describe(World& world, Role role, const Rows& mail, M& t
     told.HasCommand = !told.Command.empty();
     told.Tag = int(mail.Number(7));
     told.Read = int(mail.Number(8));
-    for (const Goods& goods : GoodsIn(world, mail.Number(0))) {
-        const bool has = IsOnce(AsWorn(goods).kind) && Owned(world, role, AsWorn(goods));
-        DevServer::Describe(has ? Instead(world, role, AsWorn(goods)) : goods, AddTo(told.Attachments));
-    }
+    DescribeGoods(world, role, mail.Number(0), told.Attachments);
     told.HasAttachments = true;
 }
 
@@ -150,13 +157,28 @@ void SendMail(World& world, Role to, const Mail& mail) {
                               to, Command(mail, words))
                        .Next())
         return;   // the same waits there already
+    MakeRoom(world, to, mail.box);
     const std::int64_t id = Keep(world.database, to, mail);
     Rows kept = world.database.Query((std::string(columns) + "id = ?").c_str(), id);
     PushEmailAdd push;
     push.Clear();
     if (kept.Next()) Describe(world, to, kept, push);
     Push(world, to, Id::PushEmailAdd, push);
-    DropOld(world, to);
+}
+void TellLettersWith(World& world, Role role, int goods) {
+    std::vector<std::int64_t> letters;
+    for (Rows mail = world.database.Query("SELECT DISTINCT mail FROM mailGoods JOIN mails ON mails.id = mail "
+                                          "WHERE role = ? AND mailGoods.id = ?",
+                                          role, goods);
+         mail.Next();)
+        letters.push_back(mail.Number(0));
+    for (const std::int64_t letter : letters) {
+        PushEmailUpdate push;
+        push.Id = std::to_string(letter);
+        DescribeGoods(world, role, letter, push.Attachments);
+        push.HasAttachments = true;
+        Push(world, role, Id::PushEmailUpdate, push);
+    }
 }
 void WelcomeByMail(Database& database, Role role) {
     if (!database.Do("UPDATE roles SET welcomed = 1 WHERE id = ? AND welcomed = 0", role)) return;

@@ -53,7 +53,7 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
     const Role mate = RoleOf(request.TargetId);
     if (!room || !master || mate == *client.role) return Refused;
     if (const int state = StateOf(world, mate)) return state;
-    if (!world.invitations.Ask(Id::PushRoomInviteGame, master->id, mate)) return Invitations::tooEarly;
+    if (!world.invitations.Ask(Id::PushRoomInviteGame, master->id, mate)) return AskedLately;
     PushRoomInviteGame news;
     news.RoomId = room->id;
     news.Roomsid = std::to_string(room->id);

@@ -78,7 +78,9 @@ int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreIte
         !world.database.Do("INSERT OR IGNORE INTO scoreRewards (role, reward) VALUES (?, ?)", role,
                            reward.id))
         return Refused;
-    Give(world, role, {GoodsKind(reward.rewardType), reward.rewardId, reward.rewardNum});
+    const auto kind = GoodsKind(reward.rewardType);   // what is worn can be worn at once
+    Give(world, role,
+         {kind == GoodsKind::Item ? WornKind(reward.rewardId) : kind, reward.rewardId, reward.rewardNum});
     answer.NpScoreReward = TakenBy(world, role);
     return Done;
 }

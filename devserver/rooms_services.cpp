@@ -316,7 +316,7 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
         (may ? asked : tooEarly) = true;
         if (may) Push(world, invited, Id::PushRoomInviteGame, news);
     }
-    return tooEarly && !asked ? int(Invitations::tooEarly) : int(Done);
+    return tooEarly && !asked ? int(AskedLately) : int(Done);
 }
 int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePenrmissionRequest& request,
                  RoomHandlerOpenInvitePenrmissionResponse&) {

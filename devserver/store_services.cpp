@@ -7,6 +7,7 @@
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "net/messages/events.h"
 #include "net/messages/gifts.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -16,6 +17,13 @@
 
 // What the shop sells, and for how much. The ids are those of the client's tables.
 namespace DevServer {
+struct ItemName {
+    int id = 0;
+    std::string name;
+    HAS_FIELDS;
+};
+FIELDS(ItemName, FIELD(id), FIELD(name))
+
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
@@ -80,8 +88,8 @@ std::vector<Ware> WaresOf(Store store) {
             }
         break;
     case Store::Pet:
-        for (int pet = 1; pet <= 3; ++pet)
-            wares.push_back({.id = pet, .gold = pet * 3000, .diamonds = pet * 150});
+        for (const auto& [pet, stars] : {std::pair(1, 3), {2, 4}, {3, 2}})
+            wares.push_back({.id = pet, .gold = (stars - 1) * 3000, .diamonds = (stars - 1) * 150});
         break;
     case Store::Prop:
         wares = {
@@ -138,6 +146,7 @@ template <class Record> void Describe(const Ware& ware, int position, Record& go
     goods.NowMoney = ware.Now(ware.gold);
     goods.OrgEmoney = ware.diamonds;
     goods.GiveEmoney = ware.flags & Gift ? ware.diamonds : 0;
+    goods.GiveEmoneyDiscount = ware.Now(goods.GiveEmoney);
     goods.NowEmoney = ware.Now(ware.diamonds);
     goods.OrgCmoney = ware.pebbles;
     goods.NowCmoney = ware.Now(ware.pebbles);
@@ -370,6 +379,11 @@ int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRe
 
 // ---- Gifts: for diamonds, to friends and to those who had something lately
 
+std::string NameOf(int item) {   // its key in the client's texts
+    static const auto items = ReadTable<std::vector<ItemName>>("configs/Item/Prop/propitems.json", "datas");
+    const auto found = std::ranges::find(items, item, &ItemName::id);
+    return found == items.end() ? "" : found->name;
+}
 int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRequest& request,
              StoreGiveFriendStoreItemResponse& answer) {
     const Role role = *client.role;
@@ -389,13 +403,14 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
         if (!known || !takers.insert(taker).second) return Refused;
         if (IsOnce(goods.kind) && Owned(world, taker, goods)) return FriendHas;
     }
-    if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * int(takers.size())})) return NoDiamonds;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->Now(ware->diamonds) * int(takers.size())}))
+        return NoDiamonds;
     const std::string giver = FindPlayer(world.database, role)->name;
     const std::string what =
         goods.kind == GoodsKind::Hero    ? Format("Hero\t{0}\t<Hero_{1}>", giver, goods.id)
         : goods.kind == GoodsKind::Skin  ? Format("Skin\t{0}\t<Skin_{1}>", giver, goods.id)
         : goods.kind == GoodsKind::Voice ? Format("Voice\t{0}\t<Voice.{1}>", giver, goods.id)
-                                         : Format("Item\t{0}", giver);
+                                         : Format("Named\t{0}\t<{1}>", giver, NameOf(goods.id));
     for (const Role taker : takers) {
         Give(world, taker, goods);
         SendMail(world, taker, {.title = "Told.Mail.Gift", .content = "Told.Mail.Gift." + what});

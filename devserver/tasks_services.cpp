@@ -51,7 +51,7 @@ constexpr struct {
 } mainTasks[] = {
     {{11101, "SELECT count(*) FROM fought WHERE role = ?1 AND ?2", 1, 0, 0}, 1, 200, 0},
     {{11102, battlesWon, 1, 0, 0}, 2, 300, 0},
-    {{11103, "SELECT count(*) FROM items WHERE role = ?1 AND ?2 AND kind = 4", 6, 0, 0}, 3, 0, 10},
+    {{11103, "SELECT total(count) FROM items WHERE role = ?1 AND ?2 AND kind = 4", 6, 0, 0}, 3, 0, 10},
     {{11104, "SELECT count(*) FROM owned WHERE role = ?1 AND ?2 AND kind = 5", 5, 0, 0}, 4, 500, 0},
     {{11105, "SELECT count(*) FROM friends WHERE role = ?1 AND ?2", 1, 0, 0}, 5, 0, 10},
     {{11106, battlesWon, 5, 0, 0}, 6, 600, 0},

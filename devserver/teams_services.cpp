@@ -314,7 +314,7 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
                       .content = "Told.Mail.TeamWants\t" + *push.Info.RecName,
                       .command = {"100", *push.Info.BattleTeamId, *push.Info.RecId, *push.Info.RecContent}});
     }
-    return tooEarly && !asked ? int(Invitations::tooEarly) : int(Done);
+    return tooEarly && !asked ? int(AskedLately) : int(Done);
 }
 // The team that invited him, by whom he says; it forgets that.
 template <class Request>

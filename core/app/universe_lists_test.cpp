@@ -51,7 +51,7 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
     };
     using enum SceneType;
     const Case cases[] = {
-        {Root, "107 0 26", "110 0 29"},
+        {Root, "107 0 27", "110 0 30"},
         {Login, "5 1 7", "5 1 9"},
         {Lobby, "86 1 60", "86 1 62"},
         {MobaLoading, "11 0 6", "11 0 7"},
@@ -81,7 +81,7 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
         EXPECT_EQ(Count(create), c.on) << ToString(c.scene);
     }
     Ports::Device::IsSimulatorMachine = [] { return true; };
-    EXPECT_EQ(Count([] { return &AppUniverse::Instance(); }), "110 0 28");
+    EXPECT_EQ(Count([] { return &AppUniverse::Instance(); }), "110 0 29");
     Ports::SummonerMgr::IsReferee = [] { return true; };
     EXPECT_EQ(Count([] { return SceneUniverseCreator::Create(BattleScene5V5); }), "55 6 52");
 }

@@ -192,6 +192,7 @@ UIComponent* UIComponent::AddChild(UIComponent* child, SceneObject& anchor) {
     child->SetCore(core_);
     child->parent_ = this;
     children_.emplace_back(child);
+    if (auto* const group = dynamic_cast<IUILayoutGroup*>(this)) group->OnElementDirty(*child);
     child->RestoreView();
     return child;
 }
@@ -204,6 +205,7 @@ void UIComponent::RemoveChild(UIComponent* child) {
         return GameLogging::Error("{0} doesn't contain {1}, and can't lose it", Name(), child->Name());
     children_.erase(at);
     child->parent_ = {};
+    if (auto* const group = dynamic_cast<IUILayoutGroup*>(this)) group->OnElementDirty(*child);
 }
 
 void UIComponent::SetCore(CoreUtil* core) {

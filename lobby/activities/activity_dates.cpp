@@ -70,6 +70,7 @@ std::string ActivityHelper::FormatDayPartTime(int time, bool showSeconds) {
                        : Format("{0:D2}:{1:D2}", clock.first, clock.second);
 }
 std::string ActivityHelper::FormatDays(int first, int last) {
-    return first < last ? FormatActivityTime(first) + '~' + FormatActivityTime(last)
-                        : FormatActivityTime(first);
+    return first < last
+               ? LocalText("TaskBindActiveDateText", FormatActivityTime(first), FormatActivityTime(last))
+               : FormatActivityTime(first);
 }

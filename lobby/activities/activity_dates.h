@@ -24,5 +24,5 @@ struct ActivityHelper {
     static std::string FormatChineseTime(int day);   // with the language's words for year, month and day
     static std::string FormatActivityTimeWithoutYear(int day);
     static std::string FormatDayPartTime(int time, bool showSeconds);   // 18:30, 18:30:00
-    static std::string FormatDays(int first, int last);                 // 2026-12-24~2026-12-26
+    static std::string FormatDays(int first, int last);                 // 2026-12-24 to 2026-12-26
 };

@@ -6,6 +6,8 @@
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/signin/events.h"
+#include "lobby/signin/weekly_login.h"
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
 
@@ -97,6 +99,15 @@ void NewBirdSignInActivity::SetNewBirdSignInBtnState() const {
                                                         : State::Open;
     ActivityManager::Instance().newBirdSingState = state;
     Raise(LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN, int(state));
+}
+
+void PerWeekSignInActivity::OnDetailData(const EventArg&) {
+    for (const int changed : {LobbyEvent::WEEK_REWARD_STATE, LobbyEvent::REWARD_PER_WEEK_SIGNIN})
+        Listen(changed, whileItRuns.bind<&PerWeekSignInActivity::RefreshRedPointState>(this));
+    RefreshRedPointState();
+}
+void PerWeekSignInActivity::RefreshRedPointState() {
+    SetIsShowRedPoint(!WeeklyLoginMgr::Instance().NothingToGet());
 }
 
 // ---- Periods of the day

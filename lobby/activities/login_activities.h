@@ -87,4 +87,8 @@ class PerWeekSignInActivity final : public Activity {
 public:
     using Activity::Activity;
     bool IsOpen() const override { return true; }
+    void OnDetailData(const EventArg&) override;
+
+private:
+    void RefreshRedPointState();
 };

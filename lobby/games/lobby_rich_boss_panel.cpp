@@ -372,7 +372,7 @@ void LobbyRichBossTaskPanel::TaskITemBusiness::OnRefresh() {
     task_ = Index() < int(tasks.size()) ? tasks[std::size_t(Index())] : nullptr;
     if (!task_) return;
     const auto state = Board().GetTaskState(task_->id);
-    Text1->SetText(Format("{0}({1}/{2})", task_->Name(), state.Num, task_->condition));
+    Text1->SetText(Format("{0} ({1}/{2})", task_->Name(), state.Num, task_->condition));
     Text2->SetText(task_->Description());
     IconImage->SetSpriteAsync(task_->iconPath);
     const RichBossEvent* const start = Board().GetDefaultEvent();

@@ -33,7 +33,7 @@ ActivityManager& Activities() { return ActivityManager::Instance(); }
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 RuneMasterUIDataMgr& Master() { return RuneMasterUIDataMgr::Instance(); }
 const Ref<RunePage>& CurrentPage() { return RunePageMgr::Instance().CurRunePage(); }
-int DailyRewards() { return int(TaskDataMgr::Instance().TaskItemNumber.size()); }
+int DailyRewards() { return TaskDataMgr::Instance().Waiting(); }
 bool RuneIsLit() {
     return FunctionGuideDataMgr::Instance().IsNeedGuide(Guide::RuneGuide) ||
            (CurrentPage() && (RunePageHelper::CheckRedDot(*CurrentPage()) || Master().GetRedPointState()));

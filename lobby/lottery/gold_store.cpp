@@ -84,18 +84,11 @@ void GoldStoreManager::SetGoldRewardData() {
 }
 
 std::vector<GoldStoreForgingData> GoldStoreManager::SortForgingScrollView() const {
-    std::vector<GoldStoreForgingData> sorted;
-    int free = 0;   // never bought, and without a limit
-    for (const GoldStoreForgingData& goods : lsGoldStoreForging) {
+    std::vector<GoldStoreForgingData> sorted = lsGoldStoreForging;
+    std::ranges::stable_partition(sorted, [this](const GoldStoreForgingData& goods) {
         const auto bought = goldStoreBought.find(goods.id);
-        const bool had = bought != goldStoreBought.end();
-        if (had && bought->second == goods.number)
-            sorted.push_back(goods);
-        else if (!had && goods.number == 0)
-            sorted.insert(sorted.begin(), goods), ++free;
-        else
-            sorted.insert(sorted.begin() + free, goods);
-    }
+        return goods.number == 0 || bought == goldStoreBought.end() || bought->second < goods.number;
+    });
     return sorted;
 }
 // ---- What the lobby tells

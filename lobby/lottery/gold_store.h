@@ -75,7 +75,7 @@ public:
     std::optional<int> TryGetMoneyValue(MoneyType type);   // doesn't wait any more
     void SetGoldRewardData();                              // shows them
 
-    // First what he may buy, and last what he may not any more.
+    // In the lobby's order, but last what he has bought as often as he may.
     std::vector<GoldStoreForgingData> SortForgingScrollView() const;
 
     void Clear() override;

@@ -101,14 +101,14 @@ TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
     Picture("dial_after");
 }
 
-// First what one may buy without a limit, last what one has bought as often as one may.
+// Goods keep their places, so that a second click buys the same; last is what is sold out.
 TEST(GoldStore, SortsWhatGoldStonesBuy) {
     GoldStoreManager store;
     store.lsGoldStoreForging = {{1, 1, 2, 3}, {2, 1, 1, 0}, {3, 1, 2, 2}, {4, 1, 1, 0}, {5, 1, 2, 5}};
     store.goldStoreBought = {{3, 2}, {5, 1}};
     std::string order;
     for (const auto& goods : store.SortForgingScrollView()) order += std::to_string(goods.id);
-    EXPECT_EQ(order, "42513");
+    EXPECT_EQ(order, "12453");
 }
 // The same item may lie at two places in other numbers, and what is no prize has none.
 TEST(GoldStore, StopsOnceForEachPrize) {

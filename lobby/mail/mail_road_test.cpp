@@ -107,6 +107,14 @@ TEST_F(MailRoadThreadsTest, ARequestDoesntOutliveTheAccount) {
     StandInLobby();
     BobAsks("Hello");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
+    Wait(20);
+    engine.Input().PostKey({.key = "escape"}, true);   // is no answer
+    engine.Input().PostKey({.key = "escape"}, false);
+    ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
+    EXPECT_EQ(Asking().size(), 1u);
+    server.Do([](DevServer::World& world) { world.invitations = {}; });   // some time later
+    BobAsks("Hello?");
+    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
     UserEnterMgr::BackReLogin();
     ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
     GameUI::Window::Confirm("Do you want to leave?", {.fromLanguage = false});

@@ -37,8 +37,7 @@ std::string LobbyNews::GetContent(const ChatData& message) {
 }
 
 int LobbyNews::GetTaskRewardNumber() {
-    return AchievementMgr::Instance().ListAchievementNumbersCount() +
-           int(TaskDataMgr::Instance().TaskItemNumber.size()) +
+    return AchievementMgr::Instance().ListAchievementNumbersCount() + TaskDataMgr::Instance().Waiting() +
            MainTaskItemDataMgr::Instance().GetCompleteNotGetCount();
 }
 void LobbyNews::ShowTaskRewardNumber() {

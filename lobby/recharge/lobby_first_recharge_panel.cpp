@@ -23,15 +23,16 @@ void LobbyFirstRechargePanel::OnShow() {
     Listen<&This::ShowState>(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
     Listen<&This::OnTaken>(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT);
     Listen<&This::OnPaid>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
+    TapScrollView->TouchDownEventDelegate.Add(whileShown.bind<&This::StandStill>(this));
+    turning_ = Core()->Timer().AddTimer(4000, bind<&This::TurnPage>(this), true);
     PlacePages();
     ShowRewards();
     ShowState();
     BtnHero->SetActive(!FromChoice());
-    turning_ = Core()->Timer().AddTimer(4000, bind<&This::TurnPage>(this), true);
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin, GoodsType::Pet})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
 }
-void LobbyFirstRechargePanel::OnHide() {
+void LobbyFirstRechargePanel::StandStill() {
     if (turning_) turning_->Stop();
     turning_ = nullptr;
 }
@@ -130,7 +131,11 @@ void LobbyFirstRechargePanel::ShowState() {
     const int state = UserInfoManager::Instance().payRewardState.Value();
     BtnGet1RedImage->SetActive(state == 1);
     BtnGet2RedImage->SetActive(state == 2);
+    BtnGet1->SetActive(state == 0 || state == 1);
+    BtnGet2->SetActive(state == 0 || state == 2);
     if (state != 1 && state != 2) return;
+    StandStill();
+    TapScrollView->SetCurrentPage(state - 1);
     (state == 1 ? BtnGet1Text : BtnGet2Text)->SetText(LocalText("FirstRecharge.GetBtn.GetNow"));
     BgLeft->SetActive(state == 2);
     BgRight->SetActive(state == 1);

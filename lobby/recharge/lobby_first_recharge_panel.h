@@ -11,6 +11,7 @@ struct ItemGetPayRewardResponse;
 }
 
 // What the first recharge brings, in two sizes on two pages: the player buys one, and then takes its rewards.
+// The pages turn by themselves until somebody touches them, or has bought one.
 class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyFirstRechargePanel;
@@ -43,13 +44,14 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
-    void OnHide() override;
+    void OnHide() override { StandStill(); }
     void OnUpdate() override;
     void BackUI() override;
     void PlacePages();
     void ShowRewards();
     void ShowState();
     void ShowPage();   // its hero, also when a finger has turned it
+    void StandStill();
     void TurnPage() { TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1); }
     void OnGet1() { BuyOrTake(1); }
     void OnGet2() { BuyOrTake(2); }

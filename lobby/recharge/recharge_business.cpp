@@ -156,7 +156,10 @@ void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
     lastOrderId_ = answer.Res.CpOrderId.value_or("");
     lastAccount_ = UserInfoManager::Instance().accountid;
     lastProductCode_ = answer.Res.ProductCode;
-    SendPayNotifyPaySuccess(lastOrderId_, lastAccount_, Platform().GetChannelShopPayParams(),
+    PayCreateOrderRequest asked;   // several may have waited for the lobby, each with its own receipt
+    const bool hasReceipt = AnsweredRequest(asked) && !asked.ChannelCustom->empty();
+    SendPayNotifyPaySuccess(lastOrderId_, lastAccount_,
+                            hasReceipt ? *asked.ChannelCustom : Platform().GetChannelShopPayParams(),
                             lastProductCode_);
 }
 void PaymentBusiness::NotifyPaid(int productCode) {

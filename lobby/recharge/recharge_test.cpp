@@ -69,17 +69,20 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
     Wait(100);
     EXPECT_EQ(player.EMoney.Value(), before + 60);
 
-    // While he paid, the lobby was lost: it hears of it once it is back.
+    // While he paid, twice, the lobby was lost: it hears of both once it is back.
     ++platform->receipt;
     Bank();
     server.Do([](DevServer::World& world) {
         for (DevServer::Connection* const connection : world.connections) connection->closed = true;
     });
     Told("0");
+    ++platform->receipt;
+    Bank();
+    Told("0");
     ASSERT_TRUE(Until([&] {
         if (Visible("WindowConfirmPanel", "OkButton"))   // whether to connect again
             Press("WindowConfirmPanel", "OkButton");
-        return player.EMoney.Value() == before + 120;
+        return player.EMoney.Value() == before + 180;
     })) << Story();
 
     // A battle begins while he still pays.
@@ -87,7 +90,7 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
     Bank();
     SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
     Told("0");
-    ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 180; })) << Story();
+    ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 240; })) << Story();
 }
 
 // With the shop that a desktop has: it asks for no money.
@@ -115,6 +118,10 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     agree();
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().payRewardState.Value() == 1; })) << Story();
     CloseReward();
+    // Now the page stays where the gifts wait, and the other pack isn't for sale any more.
+    Wait(300);
+    EXPECT_EQ(figure->ActorId(), 100600);
+    EXPECT_FALSE(Visible("LobbyFirstRechargePanel", "BtnGet2"));
     Press("LobbyFirstRechargePanel", "BtnGet1");
     CloseReward();
     ASSERT_TRUE(Until([] { return Shown("WindowGetHeroPanel"); })) << Story();

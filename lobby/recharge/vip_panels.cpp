@@ -157,19 +157,14 @@ void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnRefresh() 
             scale = found->scale * part;
     Icon->UiRect().SetScale({scale, scale, scale});
 
-    auto& taken = UserInfoManager::Instance().vipLevRewardFlag;
-    const int bit = 1 << (gift.vipLevel - 1);
+    const int taken = UserInfoManager::Instance().vipLevRewardFlag.Value();
     const bool claimable =
         gift.param != 0 && (gift.privilegeType == Type::Hero || gift.privilegeType == Type::Skin);
-    const bool waits = claimable && !(taken.Value() & bit);
-    const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(gift.param);
-    constexpr int levelOfSkin = 3;
-    const bool has = waits && gift.vipLevel == levelOfSkin && hero && hero->IsOwnThisSkin(gift.param);
-    const bool get = waits && !has && UserInfoManager::Instance().vipLevel.Value() >= gift.vipLevel;
+    const bool waits = claimable && !(taken >> (gift.vipLevel - 1) & 1);
+    const bool get = waits && UserInfoManager::Instance().vipLevel.Value() >= gift.vipLevel;
     BtnGet->SetActive(get);
     BtnHero->SetActive(waits && !get && !RechargeUIDataMgr::Instance().isShowSelectHeroPanel);
     TxtName->SetActive(!BtnGet->Active() && !BtnHero->Active());
-    if (has) taken.SetValue(taken.Value() | bit);
 }
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnGet() {
     const int level = page.panel.readyToShowVipLevel_;

@@ -1,6 +1,11 @@
+#include "devserver/goods.h"
+#include "devserver/service.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_page_helper.h"
+#include "net/ask_lobby.h"
+#include "net/messages/runes.h"
 
 namespace {
 struct RunesThreadsTest : RoadTest {
@@ -55,6 +60,73 @@ TEST_F(RunesThreadsTest, APageIsFilledAndImproved) {
     Press("LobbyRuneCategoryPanelItConcerns", "Hole");
     Press("LobbyRuneReplacePanel", "UnuseButton");
     ASSERT_TRUE(Until([&] { return Page().RuneTotalLevel.Value() < level; })) << Story();
+}
+
+TEST_F(RunesThreadsTest, OfGreatRunesThePlayerChoosesASkillThatIsOpen) {
+    const std::string skills = "LobbyRuneSkillBagPanel";
+    const auto great = [] { return RunePageHelper::GetRuneCategory(Page(), RuneType::Essence); };
+    const auto closeNews = [&] {
+        Wait(20);
+        while (Shown("WindowRuneSkillPanel")) Press("WindowRuneSkillPanel", "Button"), Wait(10);
+    };
+    constexpr int kind = 603150;
+    const auto putIn = [&](int runes) {   // of level 5
+        const auto rune = std::ranges::find_if(RuneMgr::Instance().DicRune,
+                                               [](const auto& one) { return one.second->Data->id == kind; });
+        for (; runes > 0; --runes) {
+            const int level = great()->Level.Value();
+            using Request = GameMsg::RuneInlayRuneRequest;
+            AskLobbyInTurn<&Request::PageId, &Request::Pos, &Request::RuneId>(
+                RunePageMgr::Instance().CurRunePageID(), RuneCategoryHelper::GetCanInlayHole(*great())->Pos,
+                rune->first);
+            ASSERT_TRUE(Until([&] { return great()->Level.Value() > level; })) << Story();
+        }
+        closeNews();
+        PressRow("LobbyRuneCategoryPanelEssence", "RuneSkillList", 0);
+        Wait(10);
+    };
+    Open("RuneInlay");
+    server.Do([&](DevServer::World& world) {
+        DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Rune, kind, 6});
+    });
+    Press("LobbyRuneInlayPanel", "Essence");
+    Wait(20);
+    putIn(2);   // level 10; the second skill opens at 26
+    std::string hint;
+    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    PressRow(skills, "UIList_RuneSkill", 1);
+    Wait(20);
+    GameUI::Window::reader = {};
+    EXPECT_EQ(hint, "16 more rune levels open this skill.");
+
+    putIn(4);
+    PressRow(skills, "UIList_RuneSkill", 0);
+    closeNews();
+    PressRow(skills, "UIList_RuneSkill", 1);
+    closeNews();
+    EXPECT_TRUE(great()->LstRuneSkill[1]->Active.Value());
+    Picture("runes_great_skill");
+    auto* const list = In(skills, "UIList_RuneSkill")->Get<GameUI::UIList>();
+    for (const int row : {0, 1})
+        EXPECT_EQ(list->GetListItemAtIndex(row)
+                      ->Owner()
+                      .Find("SelectImage")
+                      ->Get<GameUI::UIComponent>()
+                      ->Visiable(),
+                  row == 1);
+}
+
+TEST_F(RunesThreadsTest, APageIsSharedByTheNameThatItWasGiven) {
+    Open("RuneInlay");
+    Press("LobbyRuneInlayPanel", "EditPageNameButton");
+    Wait(10);
+    Type("WindowPromptPanel", "UIInputField", "Fail");   // which is the key of a text, too
+    Press("WindowPromptPanel", "OKButton");
+    ASSERT_TRUE(Until([] { return Page().RunePageName == "Fail"; })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("WindowHintPanel"); }));
+    Press("LobbyRuneInlayPanel", "BtnShare");
+    ASSERT_TRUE(Until([] { return Shown("LobbyChatPanel"); })) << Story();
+    EXPECT_EQ(ChatManager::Instance().typeAhead.substr(0, 23), "My runes: Fail, level 0");
 }
 
 TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {

@@ -25,7 +25,9 @@ void RuneSellMgr::AddHaveByPlayBagRuneItem() {
 }
 int RuneSellMgr::Copies(int place) const {
     int copies = 0;
-    for (const RuneForSale& item : DicHaveRuneItem[std::size_t(place)]) copies += item.count;
+    const bool isChosen = std::ranges::count(chosen, place) > 0;
+    for (const RuneForSale& item : DicHaveRuneItem[std::size_t(place)])
+        copies += isChosen ? item.count : item.most;
     return copies;
 }
 std::vector<RuneForSale> RuneSellMgr::GetRuneSellItems() const {

@@ -174,12 +174,12 @@ void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
     const auto boughtIn = [&](GoodsType store) {
         return RechargeUIDataMgr::Instance().BoughtCount(store, goods.id);
     };
-    const int bought = quota == PreferentialType::HotSell   ? boughtIn(GoodsType::HotSell)
-                       : quota == PreferentialType::NewHand ? boughtIn(GoodsType::PropNewHand)
-                       : quota == PreferentialType::Prop    ? boughtIn(GoodsType::Prop)
-                       : quota == PreferentialType::Nameplate
-                           ? boughtIn(GoodsType::Nameplate) + boughtIn(GoodsType::HotSell)
-                           : 0;
+    const int bought =
+        quota == PreferentialType::HotSell   ? boughtIn(GoodsType::HotSell)
+        : quota == PreferentialType::NewHand ? boughtIn(GoodsType::PropNewHand)
+        : quota == PreferentialType::Prop || quota == PreferentialType::Other ? boughtIn(goods.goodsType)
+        : quota == PreferentialType::Nameplate ? boughtIn(GoodsType::Nameplate) + boughtIn(GoodsType::HotSell)
+                                               : 0;
     using enum ShopBuyLimitType;
     isSellOk = type == PreferentialType::HeadBox
                    ? std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, goods.id) > 0

@@ -102,6 +102,15 @@ TEST_F(Shop, AsksForWhatThePlayerCanPay) {
     EXPECT_EQ(item.dicPrice, (std::map<int, int>{{BuyType::Diamond, 3}, {BuyType::RuneChip, 5}}));
     EXPECT_EQ(item.StrLimited, "This week 2/2");
     EXPECT_TRUE(item.isSellOk);
+    const ShopItem bags{.id = 1,
+                        .count = 5,
+                        .nowEmoney = 20,
+                        .limitType = ShopBuyLimitType::EveryDay,
+                        .goodsType = GoodsType::OtherProp};
+    RechargeUIDataMgr::Instance().SetBoughtCount(GoodsType::OtherProp, 1, 3);
+    BuyItemParameter bag;
+    bag.Init({.id = 1}, &bags, BuyType::Diamond, PreferentialType::Prop);
+    EXPECT_EQ(bag.MaxCount, 2);
     BuyItemParameter essence;
     essence.Init({.id = 4, .buyMoney = 8}, nullptr, BuyType::Coin, PreferentialType::Rune);
     EXPECT_EQ(essence.dicPrice, (std::map<int, int>{{BuyType::Coin, 8}}));

@@ -1,9 +1,11 @@
 #include "core/panels/windows/window.h"
 #include "devserver/connection.h"
+#include "lobby/activities/activity.h"
 #include "lobby/activities/events.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/signin/task_bound.h"
 #include "lobby/signin/weekly_login.h"
+#include "net/messages/activity_types.h"
 #include "net/messages/lobby_msg_proto.h"
 
 namespace {
@@ -28,9 +30,15 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
     Picture("signin");
     EXPECT_FALSE(Visible(panel, "RewardLastBtn"));   // it takes a week
+    const auto waits = [] {
+        return ActivityManager::Instance().SetActivityDayIndexRedPointState(
+            int(EActivityType::PerWeekSignIn));
+    };
+    EXPECT_TRUE(waits());
     Press(panel, "SignInBtn");
     ASSERT_TRUE(Until([] { return WeeklyLoginMgr::Instance().WeekLoginNum == 1; })) << Story();
     ASSERT_TRUE(Until([&] { return !Shown(panel.c_str()); })) << Story();
+    EXPECT_FALSE(waits());
     EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 200);
     server.Do([](DevServer::World& world) {
         DevServer::Connection* const ann = world.Find(world.accounts.RoleOf("ann"));

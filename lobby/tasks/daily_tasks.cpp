@@ -40,6 +40,13 @@ const TaskData* TaskDataMgr::Find(int id) const {
     const auto found = dicDailyTasks.find(id);
     return found == dicDailyTasks.end() ? nullptr : &found->second;
 }
+int TaskDataMgr::Waiting() const {
+    int waiting = int(TaskItemNumber.size());
+    for (std::size_t i = 0; i < boxes; ++i)
+        if (const auto* const box = RewardBoxItemDataMgr::Instance().GetRewardBoxData(int(i)))
+            waiting += activityExp >= box->activity && !lsActivityFlag[i];
+    return waiting;
+}
 void TaskDataMgr::Clear() {
     activityExp = 0;
     lsActivityFlag = {};
@@ -76,6 +83,7 @@ void TaskDataMgr::UpdateDailyActivity(const GameMsg::PushDailyActivityUpdate& pu
     if (push.HasActivityExp) activityExp = push.ActivityExp;
     if (push.HasActivityFlag) ConvertDailyActivity(push.ActivityFlag);
     Raise(E::REFRESH_DAILY_ACTIVITY);
+    Raise(E::LOBBY_RED_STATE);
 }
 void TaskDataMgr::ConvertDailyActivity(int activityFlag) {
     for (std::size_t box = 0; box < boxes; ++box) lsActivityFlag[box] = activityFlag >> box & 1;

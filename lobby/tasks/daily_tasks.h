@@ -71,6 +71,7 @@ public:
     std::map<int, TaskData> dicDailyTasks;      // by their ids
     std::vector<int> TaskItemId;                // as they are shown
     std::vector<int> TaskItemNumber;            // those whose reward waits
+    int Waiting() const;                        // rewards: of these, and boxes
     const TaskData* Find(int id) const;         // null: the lobby has told nothing of it
 
     void ConvertDailyTaskData(const GameMsg::TaskQueryAllDailyTasksResponse& answer);

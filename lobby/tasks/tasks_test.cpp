@@ -75,6 +75,8 @@ TEST_F(TasksTest, WhatIsDoneTodayOpensBoxes) {
         Wait(20);
     }
     EXPECT_EQ(Answer(Id::TaskRewardDailyTasks, R"({"taskId":31001})"), R"({"code":8010})");
+    // A chest waits, too, also once all tasks are taken.
+    EXPECT_EQ(Today().Waiting(), int(Today().TaskItemNumber.size()) + 1);
     Press(today, "Item1");
     CloseRewards();
     ASSERT_TRUE(Until([&] { return Today().lsActivityFlag[0]; })) << Story();

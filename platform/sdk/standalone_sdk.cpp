@@ -1,6 +1,7 @@
 #include "platform/sdk/standalone_sdk.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
 #include "native/base64.h"
 #include "native/packages/file_manager.h"
 #include "platform/device/device.h"
@@ -43,17 +44,18 @@ static std::string NewReceipt(const std::string& goods) {
         TextMap{{"package_id", goods}, {"receipt", Format("desktop-{0}-{1}", system(), system())}});
 }
 // The SDK outlives all windows.
-static void AskForNoMoney(const char* answers, std::string& receipt, const std::string& goods) {
+static void AskForNoMoney(const char* answers, std::string& receipt, const std::string& goods,
+                          const std::string& title = "Pay.NoMoney.Title") {
     receipt.clear();
-    GameUI::Window::Confirm("Pay.NoMoney.Text",
-                            {.title = "Pay.NoMoney.Title", .okCallback = [=, &receipt](bool yes) {
-                                 if (yes) receipt = NewReceipt(goods);
-                                 AnySDKMono::Instance().Call(answers,
-                                                             yes ? R"({"code": 0})" : R"({"code": -4})");
-                             }});
+    GameUI::Window::Confirm("Pay.NoMoney.Text", {.title = title, .okCallback = [=, &receipt](bool yes) {
+                                                     if (yes) receipt = NewReceipt(goods);
+                                                     AnySDKMono::Instance().Call(
+                                                         answers, yes ? R"({"code": 0})" : R"({"code": -4})");
+                                                 }});
 }
 void StandalonePaySDK::Pay(const PayOrder& payOrder) {
-    AskForNoMoney("onPayResult", receipt_, payOrder.PayOrderId);
+    AskForNoMoney("onPayResult", receipt_, payOrder.PayOrderId,
+                  LocalText("Pay.NoMoney.Order", payOrder.PayAmount));
 }
 void StandaloneShopSDK::OpenShop(const TextMap& params) {
     const auto goods = params.find("id");

@@ -48,8 +48,7 @@ void UILayoutMono::HandleSelfFittingAlongAxis(int axis) {
 void UILayoutMonoHelper::OnInit() {
     UIComponent::OnInit();
     uiLayoutMono_ = Owner().Get<UILayoutMono>();
-    if (!uiLayoutMono_) return GameLogging::Error("{0} has no layout for what it contains", GetPath(Owner()));
-    OnLayoutGroup(this);
+    if (!uiLayoutMono_) GameLogging::Error("{0} has no layout for what it contains", GetPath(Owner()));
 }
 void UILayoutMonoHelper::OnShow() {
     UIComponent::OnShow();
@@ -62,7 +61,7 @@ void UILayoutMonoHelper::OnDispose() {
 }
 void UILayoutMonoHelper::OnLayoutGroup(const ListenerRef<IUILayoutGroup>& group) {
     for (const Ref<UIComponent>& child : Children())
-        if (child && child->EnableLayout()) child->SetLayoutGroup(group);
+        if (child) child->SetLayoutGroup(group);
 }
 void UILayoutMonoHelper::OnUpdate(float elapse) {
     UIComponent::OnUpdate(elapse);
@@ -72,6 +71,7 @@ void UILayoutMonoHelper::OnUpdate(float elapse) {
 }
 void UILayoutMonoHelper::RefreshLayout() {
     if (!uiLayoutMono_) return GameLogging::Error("{0} has no layout for what it contains", GetPath(Owner()));
+    OnLayoutGroup(this);
     elems_.clear();
     for (const Ref<UIComponent>& child : Children())
         if (child && child->EnableLayout()) elems_.emplace_back(child.get());

@@ -103,6 +103,18 @@ TEST_F(Layouts, GridsWithLargerCells) {
     EXPECT_EQ(grid.GetTotalOffset(5), Vector2(1, 126));
 }
 
+TEST_F(Layouts, PlaceWhatComesLater) {
+    Open("UIGridLayout cellSize=100,100", {"1,1"});
+    auto& box = Find<UILayoutMonoHelper>("Box");
+    const Ref<UIComponent> later = UIComponent::CloneUiComponent(&Object("E"));
+    box.AddChild(later.get(), "");
+    Frames(2);
+    EXPECT_EQ(Places(), "50,50 150,50 ");
+    box.Children()[0]->SetActive(false);
+    Frames(2);
+    EXPECT_EQ(Places(), "50,50 50,50 ");
+}
+
 TEST_F(Layouts, CellsThatSlideIn) {
     for (const auto& [direction, first] :
          {std::pair{"RightToLeft", "2465,50 "}, {"LeftToRight", "-2365,50 "}}) {

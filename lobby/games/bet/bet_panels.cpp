@@ -84,6 +84,7 @@ void LobbyBetGamePanel::OnShow() {
         stage_ = StageOf(*matches.front());
     ShowTitle();
     ShowRedPoints();
+    OnState();   // it may have ended while another page was open
 }
 void LobbyBetGamePanel::ShowMoney() {
     NumberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));

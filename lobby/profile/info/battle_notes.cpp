@@ -91,8 +91,10 @@ void BattleNotes::NotesUIListItemBusiness::OnRefresh() {
 void BattleNotes::NotesUIListItemBusiness::ShowTime(const BattleRecordsData& battle) {
     const DateTime start = LobbyTimerFormat::StampToDateTime(battle.startTime);
     BattleDate->SetText(start.ToString("MM-dd"));
-    BattleTime->SetText(
-        Format("{0} ({1}{2})", start.ToString("HH:mm"), battle.expendTime / 60, LocalText("Notes.Minute")));
+    std::string time = start.ToString("HH:mm");
+    if (battle.expendTime > 0)   // nobody knows how long the last lesson took
+        time += Format(" ({0}{1})", battle.expendTime / 60, LocalText("Notes.Minute"));
+    BattleTime->SetText(time);
 }
 void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, bool won) {
     Text_result->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));

@@ -178,7 +178,7 @@ void LobbyRuneInlayPanel::OnShare() {
     const Ref<RunePage>& page = RunePageMgr::Instance().CurRunePage();
     if (!page) return;
     const std::string caption =
-        LocalText(LocalText("Lobby_RuneShareNameHint", page->RunePageName, page->RuneTotalLevel.Value()));
+        LocalText("Lobby_RuneShareNameHint", page->RunePageName, page->RuneTotalLevel.Value());
     Raise(LobbyEvent::LOBBY_SetTypeAhead,
           Format("{0}<Custom><RuneShareUid>{1}*{2}</RuneShareUid><RuneShareName>{3}</RuneShareName></Custom>",
                  caption, UserInfoManager::Instance().UID.Value(), page->RunePageID,

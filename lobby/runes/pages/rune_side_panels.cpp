@@ -127,7 +127,11 @@ void LobbyRuneReplacePanel::OnUpgrade() {
 
 void RuneSkillPanel::OnShow() {
     view_.skill.AddListener(whileShown.bind<&This::OnSkill>(this));
-    view_.type.AddListener(whileShown.bind<&This::Rebuild>(this));
+    view_.type.AddListener(whileShown.bind<&This::OnType>(this));
+}
+void RuneSkillPanel::OnType() {
+    UIList_RuneSkill->UnSelect();
+    Rebuild();
 }
 void RuneSkillPanel::OnSkill(Ref<RuneSkill> skill, Ref<RuneSkill>) {
     if (!skill) return;
@@ -151,7 +155,7 @@ void RuneSkillPanel::Rebuild() {
 }
 void RuneSkillPanel::LobbyRuneSkillIndex::OnRefresh() {
     const Ref<RuneCategory> great = panel.Great();
-    SelectImage->SetActive(false);
+    OnSelected(Index() == panel.UIList_RuneSkill->SelectedIndex());
     if (!great) return Show(panel.view_.skill.Value());
     if (std::size_t(Index()) < great->LstRuneSkill.size()) Show(great->LstRuneSkill[std::size_t(Index())]);
 }
@@ -161,7 +165,7 @@ void RuneSkillPanel::LobbyRuneSkillIndex::OnSelected(bool selected) {
 void RuneSkillPanel::LobbyRuneSkillIndex::OnClick() {
     const Ref<RuneCategory> great = panel.Great();
     if (!great || !panel.view_.own || !skill) return;
-    const int missing = great->LstRuneSkill[0]->Data.openRuneSkillLevel - great->Level.Value();
+    const int missing = skill->Data.openRuneSkillLevel - great->Level.Value();
     if (missing > 0) return Window::Hint(LocalText("RuneSkill.NotActive", missing));
     AskLobbyInTurn<&RuneUsePassiveSkillRequest::PageId, &RuneUsePassiveSkillRequest::SkillId>(
         RunePageMgr::Instance().CurRunePageID(), skill->SkillID());

@@ -48,11 +48,9 @@ void LobbyDiscountShopPanel::Fill() {
     itemList->SetCount(int(lsStore_.size()));
     itemList->RefreshAll();
     count->SetText(LocalText("Shop_Limit_Num", Discounts().CurCouponUseCount, Discounts().CouponUseTotal));
-    const auto part = [](const DateTime& day, const char* form) { return day.ToString(form); };
     const DateTime &first = Discounts().StarDataTime(), &last = Discounts().EndDataTime();
-    const std::string time =
-        LocalText("Discount_Shop_Time", part(first, "yyyy"), part(first, "MM"), part(first, "dd"),
-                  part(last, "yyyy"), part(last, "MM"), part(last, "dd"));
+    const std::string time = LocalText("Discount_Shop_Time", first.Year(), first.Month(), first.Day(),
+                                       last.Year(), last.Month(), last.Day());
     timeText->SetText(time);
     timeText1->SetText(time);
 }

@@ -41,6 +41,7 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
         ShareDiscountDialog{this, "ShareDiscountDialog"}, DiscountStoreDialog{this, "DiscountStoreDialog"};
     Ctl<UIButton> CloseBtn{this, "CloseBtn", GameUI::click<&This::BackUI>},
         closeBtn{this, "closeBtn", GameUI::click<&This::BackUI>},
+        leaveBtn{this, "leaveBtn", GameUI::click<&This::BackUI>},
         sureBtn{this, "sureBtn", GameUI::click<&This::AskGoods>},
         shareBtn{this, "shareBtn", GameUI::click<&This::OnShare>};
     GameUI::CtlRow<UIButton> cards_{this, "discountItem_{0}", 5, 1};

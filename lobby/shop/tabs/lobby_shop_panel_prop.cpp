@@ -189,9 +189,9 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem&
         item, bought, item.limitType == ShopBuyLimitType::TimeLimit && item.limitTime != "0"));
 
     OriginalText->SetActive(item.IsGoodDiscountTimeOK());
-    OriginalText->SetText(std::to_string(item.orgEMoney == 0  ? item.orgMoney
-                                         : item.orgMoney == 0 ? item.orgEMoney
-                                                              : 0));
+    OriginalText->SetText(LocalText("Shop.OrigionPriceFormat", item.orgEMoney == 0  ? item.orgMoney
+                                                               : item.orgMoney == 0 ? item.orgEMoney
+                                                                                    : 0));
     GoingPriceText->SetText(std::to_string(item.nowEmoney));
     const auto price = [](UIComponent& frame, UIText& text, int now) {
         frame.SetActive(now > 0);
@@ -228,7 +228,7 @@ void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::ShowState(const ShopIte
     ShowPrices(item, places);
     orText->SetActive(std::popcount(unsigned(GoodsMarks::BuyTypes(item))) + (item.nowChip >= 1) >= 2);
     OriginalText->SetActive(item.IsGoodDiscountTimeOK());
-    OriginalText->SetText(std::to_string(item.orgEMoney));
+    OriginalText->SetText(LocalText("Shop.OrigionPriceFormat", item.orgEMoney));
     GoingPriceText->SetText(std::to_string(item.nowEmoney));
 
     const int bought = Bought(GoodsType::OtherProp, item);

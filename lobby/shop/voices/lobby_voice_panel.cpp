@@ -66,7 +66,7 @@ void LobbyVoicePanel::ShowSelected() {
     originalPriceView->SetActive(sold && goods && goods->discount > 0);
     if (!goods) return;
     Price->SetText(std::to_string(goods->nowEmoney));
-    originalPriceText->SetText(std::to_string(goods->orgEMoney));
+    originalPriceText->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
 }
 void LobbyVoicePanel::OnClickBuyButton() {
     const VoiceData* const pack = At(CurrentSelectIndex_);
@@ -129,7 +129,7 @@ void LobbyVoicePanel::VoiceListItemBusiness::ShowPrice(const VoiceData& pack) {
     originalPriceView->SetActive(sold && goods->discount > 0);
     if (!goods) return;
     txtPrice->SetText(std::to_string(goods->nowEmoney));
-    originalPriceText->SetText(std::to_string(goods->orgEMoney));
+    originalPriceText->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
 }
 void LobbyVoicePanel::VoiceListItemBusiness::OnSelected(bool selected) {
     imgSelect->SetActive(selected);

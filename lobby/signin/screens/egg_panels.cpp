@@ -113,9 +113,9 @@ void Eggs::OnInit(UIPanel&) {
 }
 void Eggs::OnShow() {
     BoundActivePanel::OnShow();
-    const auto month = [](int day) { return day / 100 % 100; };
-    dateText->SetText(LocalText("EasterEggActiveDateFormat", month(Data().startDate), Data().startDate % 100,
-                                month(Data().endDate), Data().endDate % 100));
+    dateText->SetText(LocalText("EasterEggActiveDateFormat",
+                                ActivityHelper::FormatActivityTime(Data().startDate),
+                                ActivityHelper::FormatActivityTime(Data().endDate)));
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::EasterEggActive)) {
         ruleNameText->SetText(rule->Title());
         ruleContentText->SetText(rule->Content());
@@ -218,11 +218,7 @@ float Wizards::Card::Tear(int effect, float seconds) {
 
 void Wizards::OnShow() {
     BoundActivePanel::OnShow();
-    const auto day = [](int number) {
-        return ActivityHelper::ConvertToDateTime(number).ToString(LocalText("BetGameMDDateFormat"));
-    };
-    if (Data().startDate)
-        dateText->SetText(LocalText("TaskBindActiveDateText", day(Data().startDate), day(Data().endDate)));
+    if (Data().startDate) dateText->SetText(ActivityHelper::FormatDays(Data().startDate, Data().endDate));
     rewardsList->SetCount(int(Data().Wizards().bestWizardBindRewards.size()));
     broadcastList->UnSelect();
     broadcastList->SetCount(int(Data().Subjects().size()));

@@ -131,7 +131,6 @@ void LobbyPerWeekOnPanel::OnHide() { Raise(E::PUSH_EVALUATE_NOTIFY); }
 void LobbyPerWeekOnPanel::Refresh() {
     container->RefreshAll();
     UITools::SetButtonGray(signInBtn.get(), SignIn().PerWeekSignIn == WeeklyLoginMgr::SignIn);
-    signInBtn->SetInteractable(true);   // the lobby says why not
     ShowSeventhDay();
     ShowMonth();
     ShowLastLogin();
