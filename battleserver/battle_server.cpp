@@ -162,9 +162,12 @@ struct BattleServer::Work {
         constexpr auto frame = std::chrono::milliseconds(50);
         constexpr int most = 10;   // frames at once, after a break
         const auto now = Clock::now();
-        next = std::max(next, now - most * frame);
+        const bool late = next < now - most * frame;
+        if (late) next = now - most * frame;
         for (; next <= now; next += frame)
             if (!led) Step();
+        if (late)
+            for (Table& table : tables) table.session.TellTime();
         SendAll();
         Close();
     }

@@ -6,6 +6,7 @@
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_end.h"
+#include "net/messages/battle_instance.h"
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
@@ -63,6 +64,7 @@ const Session::Row Session::rows_[] = {
     Row::On<MsgLoginGS, &Session::OnLogin>(Game::_MSG_LOGIN_GS),
     Row::On<MsgLoginBSRate, &Session::OnRate>(Game::_MSG_LOGIN_BS),
     Row::On<MsgPing, &Session::OnPing>(Fight::_MSG_PING),
+    Row::On<MsgClientState, &Session::OnPause>(Game::_MSG_CLIENT_STATE),
     Row::On<MsgAction, &Session::OnAction>(General::_MSG_ACTION),
     Row::On<MsgUserSkill, &Session::OnSkills>(Game::_MSG_USER_SKILL),
     Row::On<MsgItem, &Session::OnItem>(Game::_MSG_ITEM),
@@ -236,6 +238,10 @@ void Session::Order(Client& client, std::uint64_t unit, Command command) {
     }
     commands_.push_back(command);
 }
+// He looks at something else, and can't let go of the stick.
+void Session::OnPause(Client& client, const MsgClientState&) {
+    Order(client, HeroOf(client).id, {.kind = Command::Hold});
+}
 void Session::OnSkills(Client& client, const MsgUserSkill& message) {
     if (message.Skill.empty()) return;
     const auto& skill = message.Skill[0];
@@ -284,7 +290,9 @@ void Session::OnAction(Client& client, const MsgAction& message) {
         TellOne(client, General::_MSG_ACTION, answer);
         break;
     case MsgAction::actionPauseGame: paused_ = favours_; break;
-    case MsgAction::actionContinueGame: paused_ = false; break;
+    case MsgAction::actionContinueGame:
+        if (std::exchange(paused_, false)) TellTime();
+        break;
     case MsgAction::actionRecordData: {
         constexpr std::size_t most = 1000;
         if (kept_.size() < most) kept_[key] = message.DwData2;
@@ -391,6 +399,14 @@ void Session::OnMute(Client& client, const MsgTalkAction& message) {
     answer.Actiontype = message.Actiontype;
     answer.Maskuserid = message.Maskuserid;
     TellOne(client, Game::_MSG_DONT_TALK, answer);
+}
+
+void Session::TellTime() {
+    if (!runs_) return;
+    MsgSyncBattleInfo time;
+    time.Action = MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME;
+    time.Data1 = Frame() * 50;
+    Tell(Game::_MSG_SYNC_BATTLEINFO, time);
 }
 
 // ---- Giving up

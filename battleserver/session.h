@@ -11,6 +11,7 @@ namespace GameMsg {
 struct WireMessage;
 struct MsgAction;
 struct MsgCapitulateAction;
+struct MsgClientState;
 struct MsgItem;
 struct MsgKillPlayBack;
 struct MsgLoginBSRate;
@@ -53,6 +54,7 @@ public:
     void GiveUp(int camp) { battle_.GiveUp(camp); }
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
     const Battle& TheBattle() const { return battle_; }
+    void TellTime();   // after a break: the players' clocks have gone on
     void PlayItself() { battle_.PlayItself(); }
     void Order(const Command& command) { commands_.push_back(command); }   // as if a player had said it
     const Setup& TheSetup() const { return setup_; }
@@ -65,6 +67,7 @@ private:
     void OnLogin(Client& client, const GameMsg::MsgLoginGS& message);
     void OnRate(Client& client, const GameMsg::MsgLoginBSRate& message);
     void OnPing(Client& client, const GameMsg::MsgPing& message);
+    void OnPause(Client& client, const GameMsg::MsgClientState& message);
     void OnAction(Client& client, const GameMsg::MsgAction& message);
     void OnSkills(Client& client, const GameMsg::MsgUserSkill& message);
     void OnItem(Client& client, const GameMsg::MsgItem& message);

@@ -570,6 +570,23 @@ TEST(SessionsOfTeams, TellWhenBossesComeAndThatTheyAreThere) {
     EXPECT_TRUE(there->MarkInfoList[0].BMark);
 }
 
+TEST_F(Sessions, WhoTurnsToAnotherAppStandsStill) {
+    Begin();
+    const auto place = [&] { return session.TheBattle().Find(1)->mover.at; };
+    const Point first = place();
+    MsgPlayerMoveByDirection walk;
+    walk.User = 1;
+    ann.Say(Fight::_MSG_PLAYERMOVE_BY_DIRECTION, walk);
+    Step();
+    Step();
+    ASSERT_NE(place(), first);
+    ann.Say(Game::_MSG_CLIENT_STATE, MsgClientState());
+    Step();
+    const Point last = place();
+    Step();
+    EXPECT_EQ(place(), last);
+}
+
 TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
     Begin();
     const auto gold = [&](Id id) { return session.TheBattle().Find(id)->own->gold; };
@@ -755,6 +772,10 @@ TEST(SessionFavours, PrepareWhatIsPractised) {
     EXPECT_EQ(battle.Frame(), frame);
     pause.Action = MsgAction::actionContinueGame;
     ann.Say(General::_MSG_ACTION, pause);
+    ann.Hear();
+    const auto time = ann.Take<MsgSyncBattleInfo>(Game::_MSG_SYNC_BATTLEINFO);
+    ASSERT_TRUE(time) << "his clock has gone on";
+    EXPECT_EQ(time->Data1, std::uint32_t(frame) * 50);
     session.Step();
     EXPECT_EQ(battle.Frame(), frame + 1);
 }

@@ -87,6 +87,10 @@ int TakeInviteReward(World& world, Connection& client, const TaskRewardInviteRew
     return Done;
 }
 
+template <class M> void DescribeWithState(World& world, const Player& player, M& message) {
+    Describe(player, message);
+    DescribeState(world, player.id, message);
+}
 int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndCodeRequest& request,
                  UserReportInviteUidAndCodeResponse&) {
     const auto owner = OwnerOf(world, request.InviteCode);
@@ -96,12 +100,12 @@ int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndC
         return Refused;   // only once
     PushSetFriendInvite invited;
     invited.Clear();
-    Describe(*owner, invited.InvitorRoleInfo);
+    DescribeWithState(world, *owner, invited.InvitorRoleInfo);
     client.Push(ELobbyMsgProto::PushFriendSetInvitor, invited);
     if (const auto player = FindPlayer(world.database, *client.role)) {
         PushAddFriendInvite news;
         news.Clear();
-        Describe(*player, news.InviteRoleInfo);
+        DescribeWithState(world, *player, news.InviteRoleInfo);
         Push(world, owner->id, ELobbyMsgProto::PushFriendAddInvite, news);
     }
     PushInviteRewardTaskUpsert tasks;
@@ -111,17 +115,14 @@ int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndC
 }
 int QueryInvites(World& world, Connection& client, const UserGetInviteInfoRequest&,
                  UserGetInviteInfoResponse& answer) {
-    const auto describe = [&](const Player& player, auto& friendly) {
-        Describe(player, friendly);
-        DescribeState(world, player.id, friendly);
-    };
     Rows invites =
         world.database.Query("SELECT role, invitor FROM invites WHERE ? IN (role, invitor)", *client.role);
     while (invites.Next()) {
         const bool invited = invites.Number(0) == *client.role;
         const auto other = FindPlayer(world.database, invites.Number(invited ? 1 : 0));
         if (!other) continue;
-        invited ? describe(*other, answer.Invitor) : describe(*other, AddTo(answer.Invites));
+        invited ? DescribeWithState(world, *other, answer.Invitor)
+                : DescribeWithState(world, *other, AddTo(answer.Invites));
         (invited ? answer.HasInvitor : answer.HasInvites) = true;
     }
     return Done;

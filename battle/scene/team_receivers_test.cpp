@@ -1,7 +1,10 @@
+#include "base/system_time.h"
 #include "battle/scene/receivers.h"
+#include "battle/world/battle_time_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/records/personal_records.h"
+#include "net/messages/battle_instance.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_results.h"
 #include <gtest/gtest.h>
@@ -41,4 +44,19 @@ TEST(BattleStartTest, ForgetsWhoHadWhichNumberBefore) {
         EXPECT_EQ(found->InstanceID(), uid);
     }
     SummonerMgr::Instance().Clear();
+}
+
+TEST(BattleStartTest, TheClockIsRightThoughItsMessageHadToWait) {
+    FakeTime time;
+    BattleTimeMgr& clock = BattleTimeMgr::Instance();
+    clock.Load();
+    const std::int64_t came = SystemTime::Steady();
+    time.Pass(700);   // a slow frame
+    MsgSyncBattleInfo told;
+    told.Action = MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME;
+    told.Data1 = 60'000;
+    for (const Receiver& row : BattleStartReceivers())
+        if (row.fields == &MsgSyncBattleInfo::fields) row.Process(told, {.time = came});
+    EXPECT_EQ(clock.BusinessNow(), 60'700);
+    clock.Unload();
 }

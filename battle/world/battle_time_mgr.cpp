@@ -10,7 +10,7 @@ void BattleTimeMgr::OnUnload() {
     business_.reset();
 }
 void BattleTimeMgr::Calibrate(std::int64_t serverTime, std::int64_t read) {
-    if (business_) business_->Calibration(serverTime + (SystemTime::Steady() - read) / 1000);
+    if (business_) business_->Calibration(serverTime + SystemTime::Steady() - read);
 }
 void BattleTimeMgr::OnUpdate() {
     if (business_) business_->Update();

@@ -52,6 +52,7 @@ protected:
     }
     std::string News() {
         ann.moved = false;   // her client here knows of friends only
+        world.database.touched.clear();
         world.Update();
         std::string heard;
         std::string_view rest = ann.out;

@@ -125,7 +125,6 @@ void Business::OnResult(const SurrenderArgs& args) {
 void Business::OnVoteAgain(const SurrenderArgs& args) {
     Data().SetsurrenderCD(0);
     Data().IsVote.SetValue(args.IsAlreadyVote);
-    if (args.IsAlreadyVote) return;
     if (Data().Marks.empty()) {   // after a new start: not all heroes may be here yet
         MakeMarks();
         Data().Marks.resize(std::max(Data().Marks.size(), std::size_t(std::max(args.TotalNum, 0))));

@@ -162,16 +162,20 @@ TEST_F(Team, AVoteOnGivingUpIsCounted) {
 
 TEST_F(Team, WhoStartsAnewSeesHowTheOthersHaveVoted) {
     using Data = BattleSettingDataMgr;
-    Data::Instance().Marks.clear();
-    Tell(Id::ELE_SURRENDER, SurrenderArgs{.Action = SurrenderArgs::ACTION_RECONNECT_VOTE,
-                                          .AgreeNum = 1,
-                                          .OpposeNum = 1,
-                                          .TotalNum = 3,
-                                          .VoteRemainTime = 9'000});
-    Frames(2);
-    EXPECT_EQ(In<UIList>("SurrenderPanel", "ItemList").Count(), 3);
-    EXPECT_EQ(Data::Instance().Marks[0], Data::Agree);
-    EXPECT_EQ(Data::Instance().Marks[1], Data::Refuse);
+    for (const bool voted : {true, false}) {
+        Data::Instance().Marks.clear();
+        Tell(Id::ELE_SURRENDER, SurrenderArgs{.Action = SurrenderArgs::ACTION_RECONNECT_VOTE,
+                                              .AgreeNum = 1,
+                                              .OpposeNum = 1,
+                                              .TotalNum = 3,
+                                              .VoteRemainTime = 9'000,
+                                              .IsAlreadyVote = voted});
+        Frames(2);
+        ASSERT_EQ(In<UIList>("SurrenderPanel", "ItemList").Count(), 3);
+        EXPECT_EQ(Data::Instance().Marks[0], Data::Agree);
+        EXPECT_EQ(Data::Instance().Marks[1], Data::Refuse);
+        EXPECT_EQ(Seen("SurrenderPanel", "YES"), !voted);
+    }
 }
 
 TEST_F(Team, WhoGivesUpLosesTheBase) {

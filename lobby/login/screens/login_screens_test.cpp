@@ -118,6 +118,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
 TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", window = "WindowConfirmPanel";
     server.Do([](DevServer::World& world) { world.accounts.Register("ann", "right"); });
+    pause = 20;   // the client waits five seconds for the server's word on an account, by its own clock
     const auto key = [&](const char* name) {
         engine.Input().PostKey({name}, true);
         engine.Input().PostKey({name}, false);

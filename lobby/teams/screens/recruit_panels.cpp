@@ -118,14 +118,13 @@ void Recruit::Row::OnRefresh() {
         ::Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
 void Recruit::Row::ShowWanted(const RecruitData& team) {
-    const std::string any = LocalText("Legion.ReqLadderLv.NoReq");
     ladderImg->SetActive(team.minLadderReq >= 1);
     ladderText->SetActive(team.minLadderReq < 1);
-    ladderText->SetText(any);
+    ladderText->SetText(LocalText("Legion.ReqLadderLv.NoReq"));
     if (team.minLadderReq >= 1)
         ladderImg->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPathForDesc(team.minLadderReq));
-    if (team.posWay.empty()) posText->SetText(any);
+    if (team.posWay.empty()) posText->SetText(LocalText("UI.Team.Any"));
     if (team.posWay.size() == 1) posText->SetText(Teams().GetPosDes(team.posWay[0]));
     if (team.posWay.size() == 2)
         posText->SetText(
