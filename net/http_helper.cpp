@@ -31,16 +31,24 @@ bool HttpHelper::IsResponseOK(int code) {
     return code != ProxyUnknown && code != HostUnknown && code != NoConnection && code != TimedOut;
 }
 
+// The server and the file. What stands between or behind them may be a player's ticket, which no log is to
+// have.
+static std::string Named(const std::string& url) {
+    const std::string path = url.substr(0, url.find('?'));
+    const std::size_t server = path.find('/', path.find("://") + 3);
+    return server == std::string::npos ? path : path.substr(0, server) + path.substr(path.rfind('/'));
+}
+
 Routine HttpHelper::DownLoad(std::string url, std::function<void(std::string_view)> callback) {
     const Ref<WebTask> task = Engine::Get().Web().Start({.url = url});
     const WebTask* const waited = task.get();
     co_await Until{[waited] { return waited->Done(); }};
     if (task->Failed()) {
         callback(notReadyBytes);
-        GameLogging::Error("{0} can't be loaded: {1}", url, task->Error());
+        GameLogging::Error("{0} can't be loaded: {1}", Named(url), task->Error());
     } else if (!task->Body().empty()) {
         callback(task->Body());
     } else {
-        GameLogging::Error("{0} is empty", url);
+        GameLogging::Error("{0} is empty", Named(url));
     }
 }

@@ -27,7 +27,7 @@ TEST_F(HttpHelperTest, AddressesKeepWhatSeparatesTheirParts) {
 TEST_F(HttpHelperTest, DownloadsTellWhatCame) {
     const TestServer server("    def do_GET(self):\n"
                             "        body = b'' if self.path == '/empty' else self.path.encode()\n"
-                            "        self.send_response(404 if self.path == '/none' else 200)\n"
+                            "        self.send_response(404 if '/none' in self.path else 200)\n"
                             "        self.send_header('Content-Length', str(len(body)))\n"
                             "        self.end_headers()\n"
                             "        self.wfile.write(body)\n");
@@ -40,9 +40,10 @@ TEST_F(HttpHelperTest, DownloadsTellWhatCame) {
     };
     load("/file");
     EXPECT_TRUE(Until([&] { return heard == "/file"; }));
-    load("/none");
+    load("/ticket/none?sid=1");
     EXPECT_TRUE(Until([&] { return heard == HttpHelper::notReadyBytes; }));
     EXPECT_TRUE(Logged("/none can't be loaded: "));
+    EXPECT_FALSE(Logged("ticket"));
     heard.clear();
     load("/empty");
     EXPECT_TRUE(Until([&] { return Logged("/empty is empty"); }));

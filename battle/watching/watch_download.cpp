@@ -138,7 +138,7 @@ Routine Pull::PullSnapshot(int number) {
         if (file.Status() == Define::SUCCESS && !file.Packages().empty() &&
             WatchHelper::WatchPlay(file.Packages()[0]))
             break;
-        GameLogging::Error("How the watched battle stood can't be loaded: {0}, {1}", file.StatusName(), url);
+        GameLogging::Error("How the watched battle stood can't be loaded: {0}", file.StatusName());
         if (file.Status() == Define::ERROR || warInfo_.HasEnded()) {
             GiveUpWatching();
             co_return;
