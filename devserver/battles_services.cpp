@@ -103,7 +103,7 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
              query("SELECT hero, count(*), total(won), (SELECT points FROM mastery WHERE "
                    "mastery.role = ?1 AND mastery.hero = chosen.hero), (SELECT skin FROM heroSkins WHERE "
                    "heroSkins.role = ?1 AND heroSkins.hero = chosen.hero) FROM chosen "
-                   "GROUP BY hero ORDER BY 2 DESC LIMIT 3");
+                   "GROUP BY hero ORDER BY 2 DESC");
          hero.Next();) {
         auto& best = AddTo(all.FirstThreeInfo);
         best.HeroId = int(hero.Number(0));

@@ -45,9 +45,7 @@ void Rooms::ChooseHeroes(Room& room) {
     room.Begin(Room::ChoosingHeroes, toChoose);
     if (parts) JoinVoices(room);
     for (Room::Seat& seat : room.seats) {
-        seat.confirmed = false;
-        seat.hero = seat.skin = seat.way = 0;
-        seat.offers.clear();
+        seat.ForgetHero();
         if (seat.talent == 0) seat.talent = firstTalent;
         if (seat.runePage == 0) seat.runePage = 1;
         if (seat.pet != 0 || !seat.player) continue;

@@ -5,6 +5,7 @@
 #include "devserver/rooms.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
+#include <set>
 
 // Teams that look for the same kind of match meet in it, as friends or as opponents by their points. After
 // some seconds the computer takes the seats that are still empty.
@@ -15,7 +16,8 @@ using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, toMatch = 12 * second, toMatchAlone = 4 * second,
                        toConfirm = 15 * second;
-constexpr std::int64_t apart = 180 * second;   // who has let a match down plays without others for so long
+// For so long, who has let others down plays without them, and no ranked matches.
+constexpr std::int64_t apart = 180 * second;
 
 int PointsOf(World& world, const Room& team) {
     constexpr int beginner = 1000;
@@ -42,6 +44,11 @@ void Rooms::CancelMatch(Room& room) {
     news.RoomId = room.id;
     news.CountDownTime = room.TimeLeft();
     Tell(room, Id::PushRoomCancelMatch, news);
+}
+
+bool Rooms::MustWait(Role player) const {
+    const auto until = apart_.find(player);
+    return until != apart_.end() && until->second >= SystemTime::Steady();
 }
 
 void Rooms::FindMatches() {
@@ -135,14 +142,12 @@ Room* Rooms::MatchOf(std::int64_t team) {
 void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
     const Room match = closed;
     Close(closed, why);
-    const bool confirming = match.status == Room::ConfirmingMatch;
-    const auto letDown = [&](Role player) {
-        const int seat = match.SeatOf(player);
-        return player == leaver || (confirming && seat >= 0 && !match.seats[std::size_t(seat)].confirmed);
-    };
+    std::set<Role> letDown;
     for (const Room::Seat& seat : match.seats)
         if (seat.player && (leaver ? seat.player == leaver : why == notConfirmed && !seat.confirmed))
-            apart_[seat.player] = SystemTime::Steady() + apart;
+            letDown.insert(seat.player);
+    if (match.People() > 1)
+        for (const Role player : letDown) apart_[player] = SystemTime::Steady() + apart;
     for (const std::int64_t id : match.teams) {
         Room* const team = Find(id);
         if (!team) continue;
@@ -152,7 +157,7 @@ void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
         }
         // Those who weren't the reason look for another one.
         const bool goesOn = why != battleFailed && std::ranges::none_of(team->seats, [&](const auto& member) {
-                                return member.player && letDown(member.player);
+                                return letDown.contains(member.player);
                             });
         if (!goesOn && team->IsSolo()) {
             Close(*team, why);

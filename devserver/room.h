@@ -41,6 +41,11 @@ struct Room {
         int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
         std::vector<int> offers;   // where heroes are drawn by lot; the last ones were rolled for
 
+        void ForgetHero() {
+            confirmed = false;
+            hero = skin = way = 0;
+            offers.clear();
+        }
         bool Free() const { return !player && !computer && !locked; }
     };
 

@@ -145,8 +145,10 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         seat.RoomerInfo.Confirmed = seat.RoomerInfo.ConfirmEnter = member.confirmed;
         seat.RoomerInfo.InvitePermission = member.invites;
         if (member.player != player) continue;
-        seat.RoomerInfo.RolledHeroes = member.offers;
-        seat.RoomerInfo.RollTimes = std::max(0, int(member.offers.size()) - firstOffers);
+        auto& heroes = seat.RoomerInfo.RolledHeroes = member.offers;
+        const int rolls = seat.RoomerInfo.RollTimes = std::max(0, int(heroes.size()) - firstOffers);
+        if (rolls > 1)
+            heroes.erase(heroes.begin() + firstOffers, heroes.end() - 1);   // each replaced the last
     }
     whole.IsReconnect = again;
     if (room.fights) {
@@ -256,7 +258,7 @@ void Rooms::BackToTeam(Room& room, bool fought) {
     if (parted) LeaveVoices(room);
     room.Begin(Room::Teaming);
     if (parted || fromMatch) JoinVoices(room);
-    for (Room::Seat& seat : room.seats) seat.confirmed = false, seat.hero = 0;
+    for (Room::Seat& seat : room.seats) seat.ForgetHero();
     if (fought) {   // they come to it when they have seen the results
         PushRoomToCatchTeam news;
         news.RoomId = room.id;

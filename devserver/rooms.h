@@ -49,6 +49,7 @@ public:
     void Leave(Room& room, Role player, Action how = Left);
     void Match(Room& room);
     void CancelMatch(Room& room);
+    bool MustWait(Role player) const;   // for ranked matches, as he has let others down
     void ChooseHeroes(Room& room);
     int Choose(Room& room, int seat, int hero);   // a code: 0, or why he can't have that one
     int Roll(Room& room, int seat);               // for another hero to choose from: a code, too

@@ -94,6 +94,7 @@ int Create(World& world, Connection& client, const CreateRoomRequest& request, E
 template <RoomType type>
 int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& request,
                    EnterNewRoomResponse& answer) {
+    if (Room{.type = type}.IsRanked() && world.rooms.MustWait(*client.role)) return LetOthersDown;
     const int code = Create<type>(world, client, request, answer);
     if (code == Done) world.rooms.Match(*world.rooms.Of(*client.role));
     return code;
@@ -358,6 +359,10 @@ int Start(World& world, Connection& client, const StartGameRequset& request, Sta
             Push(world, seat.player, Id::PushRemindReady, PushRemindReady());
             return MateNotReady;
         }
+    if (room->IsRanked() && std::ranges::any_of(room->seats, [&](const Room::Seat& seat) {
+            return world.rooms.MustWait(seat.player);
+        }))
+        return LetOthersDown;
     room->IsCustom() ? world.rooms.ChooseHeroes(*room) : world.rooms.Match(*room);
     return Done;
 }

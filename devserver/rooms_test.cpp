@@ -220,14 +220,25 @@ TEST_F(RoomsTest, TwoWhoLookForAMatchAreOpponents) {
     Pass(16);
     EXPECT_EQ(RoomOf(ann).status, Room::Matching);
     EXPECT_TRUE(world.rooms.AllOf(*bob.role).empty());
-    // He plays without her for some minutes, so he can't do that to her again and again.
-    EXPECT_EQ(LookFor(bob, Id::RankLadderCreateAndMatch, 1), Done);
+    // For some minutes he has no ranked match, and others without her: he can't do that to her again and
+    // again.
+    EXPECT_EQ(LookFor(bob, Id::RankLadderCreateAndMatch, 1), LetOthersDown);
+    EXPECT_EQ(LookFor(bob, Id::RankLadderCreateRoom, 1), Done);
+    EXPECT_EQ(Ask(bob, Id::RankLadderStartGame), LetOthersDown);
     Pass(13);
-    ASSERT_NE(&RoomOf(ann), &RoomOf(bob));
-    EXPECT_EQ(RoomOf(ann).People() + RoomOf(bob).People(), 2);
-    for (Connection* const player : {&ann, &bob}) EXPECT_EQ(Ask(*player, Id::RankLadderConfireEnter), Done);
+    EXPECT_EQ(Ask(ann, Id::RankLadderConfireEnter), Done);
     EXPECT_EQ(RoomOf(ann).status, Room::ChoosingHeroes);
-    EXPECT_EQ(RoomOf(bob).status, Room::ChoosingHeroes);
+    Pass(180);
+    EXPECT_EQ(Ask(bob, Id::RankLadderStartGame), Done);
+}
+// Whoever hasn't confirmed yet when somebody leaves still has the time for it in his next match.
+TEST_F(RoomsTest, OnlyWhoLetsAMatchGoByStopsLooking) {
+    for (Connection* const player : {&ann, &bob}) LookFor(*player, Id::RankLadderCreateAndMatch, 1);
+    Pass(13);
+    ASSERT_EQ(&RoomOf(ann), &RoomOf(bob));
+    world.rooms.Leave(RoomOf(bob), *bob.role);
+    EXPECT_EQ(RoomOf(ann).status, Room::Matching);
+    EXPECT_TRUE(world.rooms.AllOf(*bob.role).empty());
 }
 // Its number isn't enough, and its kind says where the match takes place.
 TEST_F(RoomsTest, OnlyTheInvitedComeIntoATeam) {
@@ -256,6 +267,11 @@ TEST_F(RoomsTest, TheChoiceGoesOnWithWhatOneHas) {
     world.rooms.SendTo(*ann.role, RoomOf(ann), true);
     EXPECT_NE(Pushed(ann).find(Format(R"("rolledHeroes":[{0},{1}])", offers[0], offers[1])),
               std::string::npos);
+    for (int i = 0; i < 2; ++i) ASSERT_EQ(world.rooms.Roll(RoomOf(ann), 0), Done);
+    world.rooms.SendTo(*ann.role, RoomOf(ann), true);
+    EXPECT_NE(Pushed(ann).find(
+                  Format(R"("rolledHeroes":[{0},{1},{2}],"rollTimes":2)", offers[0], offers[1], offers[3])),
+              std::string::npos);
     const auto take = [&](int talent) {
         return Ask(ann, Id::CustomSingleConfireSelectData,
                    Format(R"(,"heroInfo":{{"heroId":0,"geniusSkillId":{0}}})", talent));
@@ -263,6 +279,14 @@ TEST_F(RoomsTest, TheChoiceGoesOnWithWhatOneHas) {
     EXPECT_EQ(take(700300), Done);
     EXPECT_EQ(take(701200), NotOwned);
     EXPECT_EQ(take(1), NotOwned);
+    ASSERT_EQ(world.rooms.Choose(RoomOf(ann), 0, offers[0]), Done);
+
+    world.rooms.BackToTeam(RoomOf(ann));   // the next choice begins anew
+    Pushed(ann);
+    world.rooms.SendTo(*ann.role, RoomOf(ann), true);
+    const std::string room = Pushed(ann);
+    EXPECT_EQ(room.find(R"("rolledHeroes":[1)"), room.npos) << room;
+    EXPECT_EQ(room.find(R"("skinId":1)"), room.npos) << room;
 }
 // Three teams of one kind: the strongest player has the weakest at his side.
 TEST_F(RoomsTest, SidesAreEvenByPoints) {

@@ -81,11 +81,23 @@ TEST(NamesTest, AreSeenAsTheyAre) {
         EXPECT_FALSE(IsName(name, 14)) << name;
 }
 
-void Fought(World& world, Role role) {   // and has won the first battle
+void Fought(World& world, Role role, int battle = 1, int hero = 1001) {   // and has won
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
-        "atOnce, serial, honor, money, exp) VALUES (?, 1, 200, ?, 1, 1001, 90, 7, 0, 2, 1, 3, 0, 0, 0)",
-        role, Today());
+        "atOnce, serial, honor, money, exp) VALUES (?, ?, 200, ?, 1, ?, 90, 7, 0, 2, 1, 3, 0, 0, 0)",
+        role, battle, Today(), hero);
+}
+// Before a match, too, with those whom he plays seldom.
+TEST_F(LobbyServicesTest, KnowHowAPlayerDoesWithEachHero) {
+    for (int battle = 0; const int hero : {1001, 1002, 1003, 1004, 1004}) {
+        world.database.Do("INSERT INTO battles (record) VALUES ('')");
+        Fought(world, *ann.role, ++battle, hero);
+    }
+    const std::string told = ann.Answer(Id::UserQueryBattleStatistics, R"({"sType":10,"seasonId":-1})");
+    EXPECT_NE(told.find(R"("firstThreeInfo":[{"heroId":1004,"totalTimes":2,"winTimes":2)"), told.npos)
+        << told;
+    for (const int hero : {1001, 1002, 1003})
+        EXPECT_NE(told.find(Format(R"("heroId":{0},"totalTimes":1)", hero)), told.npos) << told;
 }
 TEST_F(LobbyServicesTest, BringPlayersTogether) {
     const std::string code = bob.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);

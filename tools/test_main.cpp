@@ -26,8 +26,9 @@ void Show() {
 constexpr int patience = 15;   // minutes for a test, where nobody looks on
 void Hang(int) {
     const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
-    std::cerr << test.test_suite_name() << '.' << test.name() << " hasn't ended after " << patience
-              << " minutes" << std::endl;
+    std::cout   // gtest keeps what comes on cerr while a test runs in a process of its own
+        << test.test_suite_name() << '.' << test.name() << " hasn't ended after " << patience << " minutes"
+        << std::endl;
     Show();
     _exit(1);
 }

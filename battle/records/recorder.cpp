@@ -4,6 +4,7 @@
 #include "battle/records/record_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/ui/touch/input_dispatcher.h"
 #include "engine/engine.h"
 #include "net/transport/socket_event_handler.h"
 
@@ -56,7 +57,8 @@ void RecordRecBusiness::OnFingers(std::span<const GestureRecognizer::Finger> fin
     const Vector2 screen = Engine::Get().ScreenSize();
     for (const GestureRecognizer::Finger& finger : fingers) {
         using enum GestureRecognizer::FingerPhase;
-        if (finger.phase == Begin) followed_.insert(finger.index);
+        if (finger.phase == Begin && !InputDispatcher::Instance().Ignores(finger.index))
+            followed_.insert(finger.index);
         if (!followed_.contains(finger.index)) continue;
         if (finger.phase == None) followed_.erase(finger.index);   // it is told once more
         seen.list.push_back({.index = finger.index + FingerData::OfScreen,

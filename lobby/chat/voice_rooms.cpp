@@ -37,6 +37,10 @@ int GVoiceManager::Init(const std::string& appId, const std::string& appKey, con
         Raise(NormalEvent::SDK_VOIP_LEAVE_CALLBACK);
         GameLogging::Info("The voice room {0} is left: {1}, as member {2}", room, code, member);
     };
+    engine_->OnMembers = [] {   // who comes may be muted already
+        const QJChatManager& voices = QJChatManager::Instance();
+        Instance().Mute(voices.Muted(), voices.ConferenceID);
+    };
     return engine_->Init(appId, appKey, openId, url);
 }
 static constexpr int roomTimeout = 18'000;
@@ -62,6 +66,10 @@ int GVoiceManager::ForbidMemberVoice(const std::string& uid, bool enable, const 
     const auto member = std::ranges::find(members, uid, &VoiceEngine::Member::openId);
     return Logged("ForbidMemberVoice",
                   engine_->ForbidMemberVoice(member == members.end() ? -1 : member->id, enable, room));
+}
+void GVoiceManager::Mute(const std::vector<std::string>& uids, const std::string& room) {
+    for (const auto& member : engine_->Members(room))
+        if (std::ranges::count(uids, member.openId)) engine_->ForbidMemberVoice(member.id, true, room);
 }
 std::string GVoiceManager::GetKey() {
     constexpr std::size_t size = 32;
@@ -178,8 +186,7 @@ void QJChatBusiness::OnBattleEnd() {   // mates who stay together go on talking
 void QJChatBusiness::OnSelfVoipJoin(const std::string& code) {
     Voices().ConferenceState = code == "0" ? SUCCESS : FAIL;
     if (code != "0") return Window::Hint("VoipSDK.InitFail");
-    for (const std::string& uid : Voices().Muted())   // before the connection was lost
-        Service().ForbidMemberVoice(uid, true, Voices().ConferenceID);
+    Service().Mute(Voices().Muted(), Voices().ConferenceID);
     UIEventManager::Instance().RaiseAsyncEvent(E::QJCHAT_UPDATE_VIEW);
 }
 void QJChatBusiness::OnSelfVoipLeave() { Voices().ConferenceState = Leave; }

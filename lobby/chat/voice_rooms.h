@@ -22,6 +22,7 @@ public:
     int SetSpeaker(bool open);
     int SetMic(bool open);
     int ForbidMemberVoice(const std::string& uid, bool enable, const std::string& room);
+    void Mute(const std::vector<std::string>& uids, const std::string& room);   // those who are there
     static std::string GetKey();   // for the credentials that the lobby sends
 
 private:

@@ -20,8 +20,8 @@ struct TestEngine final : VoiceEngine {
         return 0;
     }
     void Poll() override {
-        if (const std::string room = std::exchange(joining, {}); !room.empty()) OnJoined(joinCode, room, 1);
         if (const std::string room = std::exchange(leaving, {}); !room.empty()) OnQuit(0, room, 1);
+        if (const std::string room = std::exchange(joining, {}); !room.empty()) OnJoined(joinCode, room, 1);
     }
     void Pause() override {}
     void Resume() override {}
@@ -33,8 +33,14 @@ struct TestEngine final : VoiceEngine {
     }
     int SetSpeaker(bool open) override { return done += open ? "hear, " : "deaf, ", 0; }
     int SetMic(bool open) override { return done += open ? "speak, " : "silent, ", micCode; }
-    int ForbidMemberVoice(int member, bool, const std::string&) override { return member == 2 ? 0 : 1; }
-    std::vector<Member> Members(const std::string&) override { return {{1, "1"}, {2, "bob"}}; }
+    int ForbidMemberVoice(int member, bool forbid, const std::string&) override {
+        if (member != 2) return 1;
+        return done += forbid ? "mute bob, " : "hear bob, ", 0;
+    }
+    std::vector<Member> Members(const std::string&) override { return members; }
+    static inline std::vector<Member> members;
+    TestEngine() { last = this; }
+    static inline TestEngine* last;
     std::string joining, leaving;
     static inline std::string done;
     static inline int joinCode, micCode;
@@ -44,6 +50,7 @@ struct VoiceRoomsThreadsTest : RoadTest {
     VoiceRoomsThreadsTest() {
         TestEngine::done.clear();
         TestEngine::joinCode = TestEngine::micCode = 0;
+        TestEngine::members = {{1, "1"}, {2, "bob"}};
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
     }
     ~VoiceRoomsThreadsTest() override {
@@ -87,7 +94,17 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
         Raise(E::QJCHAT_VOIP_MUTE_USER, EventArg::Record(player));
         EXPECT_EQ(voices.IsMuteUser(uid), muted);
     }
+    EXPECT_EQ(Done(), "mute bob, ");
+    // After a lost connection he joins it again, and hears only later who is there.
     VoicedChatArgs room{"r1", 7};
+    const auto members = std::exchange(TestEngine::members, {});
+    Raise(E::QJCHAT_RECONNECT_VOIP_CONFERENCE, EventArg::Record(room));
+    Wait(3);
+    EXPECT_EQ(Done(), "quit r1, join r1, ");
+    TestEngine::members = members;
+    TestEngine::last->OnMembers();
+    EXPECT_EQ(Done(), "mute bob, ");
+
     Raise(E::QJCHAT_EXIT_VOIP_CONFERENCE, EventArg::Record(room));
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; })) << Story();
     EXPECT_EQ(Done(), "silent, deaf, quit r1, ");

@@ -7,7 +7,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
 
@@ -169,37 +168,7 @@ bool RoomMgr::CanUpdateView(std::string_view caller) const {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     if (scene && scene->sceneType() == SceneType::Lobby) return true;
 
-    const UserInfoManager& user = UserInfoManager::Instance();
-    const UIEnum::UserState state = user.UserState.Value();
-    const std::string line(71, '=');
-    std::string report =
-        "A room wants to show something while the player isn't in the lobby\n\n" + line + '\n';
-    const auto say = [&](const char* what, const FormatArg& value) {
-        report += Format("[{0}]: {1}\n", what, value);
-    };
-    const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    say("SummonerUid", player ? player->InstanceID() : "");
-    say("SummonerName", player ? player->SummonerInfo->Name : "");
-    say("Level", player ? player->SummonerInfo->Level : 0);
-    say("LobbyTime", LobbyTimerFormat::LobbyTimerToDataTimeFormat(Clocks::Lobby().Now() / 1000)
-                         .ToString("yyyy-MM-dd HH:mm:ss"));
-    say("RoomCount", RoomCount());
-    say("CurRoomId", curRoomId_);
-    say("UserState", PrintField(shapeOf<UIEnum::UserState>, &state));
-    say("SceneType", scene ? ToString(scene->sceneType()) : "");
-    say("Caller", caller);
-    for (std::size_t index = 0; index < rooms_.size(); ++index) {
-        const RoomInfo& info = *rooms_[index]->RoomInfo;
-        report += std::string(74, '-') + '\n';
-        say("Index", index);
-        say("RoomId", info.Id);
-        say("State", NameOf(info.States));
-        say("Type", NameOf(info.Type));
-        say("CreateRoomTimes", info.CreateRoomTimes());
-        say("Players", info.SummonerCount());
-        say("MasterUid", info.MasterUid());
-    }
-    GameLogging::FatalFormatStackTrace(4011, report + line);
+    GameLogging::Info("{0}: the room shows itself once the player is in the lobby", caller);
     return false;
 }
 

@@ -3,6 +3,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/select/events.h"
+#include "lobby/select/referee.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 
@@ -20,6 +21,9 @@ void This::OnPets(const ISelectPetDelegate& changed) {
     if (&changed != delegate_.get()) return;
     petListView->SetCount(int(delegate_->lstPet().size()));
     ResetSelectToCurrent();
+    if (const Ref<Summoner> player = RefereeManager::Instance().currRefereeSummoner;
+        changed.isObserve() && player)
+        heading->SetText(LocalText("SelectHero.PetsOf", player->SummonerInfo->Name));
 }
 void This::OnPetAdded() {
     petListView->SetCount(int(delegate_->lstPet().size()));

@@ -20,7 +20,7 @@ class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> buyBtn{this, "btnBuy", click<&LobbyArenaSelectPetPanel::OnBuy>},
         selectBtn{this, "btnSelect", click<&LobbyArenaSelectPetPanel::OnSelect>},
         closeBtn{this, "btnClose", click<&LobbyArenaSelectPetPanel::CloseView>};
-    Ctl<UIText> txtGetWay{this, "txtGetway"}, petStateText{this, "txtDesc"},
+    Ctl<UIText> heading{this, "Heading"}, txtGetWay{this, "txtGetway"}, petStateText{this, "txtDesc"},
         txtRemainTime{this, "TxtRemainTime"};
     Ctl<UIList> petListView{this, "petList", rows<SelectPetListItemBusiness>};
 

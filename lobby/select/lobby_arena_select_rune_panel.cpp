@@ -130,6 +130,6 @@ void This::ShowEssence() {
 void This::UseEssence(std::size_t skill) {
     const Ref<RuneCategory> essence = Category(RuneType::Essence);
     if (essence && skill < essence->LstRuneSkill.size())
-        choice_->SelectedRuneSkillId(essence->LstRuneSkill[skill]->SkillID());
+        choice_->SelectedRuneSkillId(page_.Context()->RunePageID, essence->LstRuneSkill[skill]->SkillID());
 }
 }   // namespace GameUI

@@ -42,10 +42,10 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
     Ctl<UIButton> btnClose{this, "UIButtonClose", click<&LobbyArenaSelectRunePanel::SlideOut>},
         btnEsSkill1{this, "EsRuneSkill1", click<&LobbyArenaSelectRunePanel::OnEssence<0>>},
         btnEsSkill2{this, "EsRuneSkill2", click<&LobbyArenaSelectRunePanel::OnEssence<1>>};
-    CategoryView categories_[4] = {{this, "ItConcernsType", "LobbyItConcerns", 30},   // by their RuneType
-                                   {this, "SoulIndiaType", "LobbySoulIndia", 30},
-                                   {this, "PrintingType", "LoobyPrinting", 30},
-                                   {this, "EssenceType", "LoobyEssence", 20}};
+    CategoryView categories_[4] = {{this, "ItConcernsType", "LobbyItConcerns", 40},   // by their RuneType
+                                   {this, "SoulIndiaType", "LobbySoulIndia", 40},
+                                   {this, "PrintingType", "LoobyPrinting", 40},
+                                   {this, "EssenceType", "LoobyEssence", 30}};
 
     void OnShow() override;
     void OnHide() override;

@@ -3,6 +3,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/select/events.h"
 #include "lobby/select/own_choice.h"
 
 namespace GameUI {
@@ -16,6 +17,7 @@ RecommendWayMgr& Ways() { return RecommendWayMgr::Instance(); }
 
 void This::OnShow() {
     Listen<&This::OnRefreshRecommendWay>(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
+    Listen<&This::CloseUI>(LobbyEvent::CONFIRMED_SELECT_HERO);   // the skins come, which would lie over it
     OnRefreshRecommendWay();
 }
 void This::OnRefreshRecommendWay() {

@@ -11,8 +11,8 @@ void BattleRoomSelectRuneDelegate::SelectedPage(int page) {
     if (page != CurrentRunePage())
         MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::runePageId, page);
 }
-void BattleRoomSelectRuneDelegate::SelectedRuneSkillId(int skillId) {
+void BattleRoomSelectRuneDelegate::SelectedRuneSkillId(int page, int skillId) {
     if (skillId == 0) return;
     AskLobbyInTurn<&GameMsg::RuneUsePassiveSkillRequest::PageId,
-                   &GameMsg::RuneUsePassiveSkillRequest::SkillId>(CurrentRunePage(), skillId);
+                   &GameMsg::RuneUsePassiveSkillRequest::SkillId>(page, skillId);
 }

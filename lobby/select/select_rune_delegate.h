@@ -7,7 +7,7 @@ public:
     virtual int CurrentHeroId() const = 0;
     virtual int CurrentRunePage() const = 0;
     virtual void SelectedPage(int page) = 0;
-    virtual void SelectedRuneSkillId(int skillId) = 0;
+    virtual void SelectedRuneSkillId(int page, int skillId) = 0;
 };
 
 // In a room.
@@ -16,5 +16,5 @@ public:
     int CurrentHeroId() const override;
     int CurrentRunePage() const override;
     void SelectedPage(int page) override;
-    void SelectedRuneSkillId(int skillId) override;
+    void SelectedRuneSkillId(int page, int skillId) override;
 };

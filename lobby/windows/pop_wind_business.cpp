@@ -10,6 +10,7 @@
 #include "lobby/ports/main.h"
 #include "lobby/ports/signin.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/events.h"
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/screens/tournament_panels.h"
@@ -59,6 +60,7 @@ void PopWindBusiness::OnStartDelayOver() {
 }
 void PopWindBusiness::OnReadyPopEventListener() {
     if (!active_ || inTimer_ || !Ports::NoviceGuideManager::IsGuideFinished()) return;
+    if (MobaRoom::RoomMgr::Instance().CurRoom()) return;   // he only looks in; they wait until he has left it
     while (registerUnit_ > 0) {
         const auto& unit = units[--registerUnit_];
         if (unit.OnPop(unit.panelName)) return;

@@ -185,10 +185,13 @@ void RoomVoices::Poll() {
                 const int number = told.Number();
                 members[number] = told.Text();
             }
-            const std::lock_guard lock(work.mutex);
-            if (here) work.members.swap(members);
-            std::erase_if(work.voices,
-                          [&](const auto& voice) { return !work.members.contains(voice.first); });
+            {
+                const std::lock_guard lock(work.mutex);
+                if (here) work.members.swap(members);
+                std::erase_if(work.voices,
+                              [&](const auto& voice) { return !work.members.contains(voice.first); });
+            }
+            OnMembers();
         } else if (told.kind == Kind::Join || told.kind == Kind::Quit) {
             const std::string room = told.Text();
             const int code = told.Number(), member = told.Number();

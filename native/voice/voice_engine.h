@@ -29,4 +29,5 @@ public:
     virtual std::vector<Member> Members(const std::string& room) = 0;
 
     std::function<void(int code, const std::string& room, int member)> OnJoined, OnQuit;
+    std::function<void()> OnMembers = [] {};   // others than before are in the room
 };

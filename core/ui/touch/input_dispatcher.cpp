@@ -22,6 +22,10 @@ void InputDispatcher::EveryFrame() {
 void InputDispatcher::EveryFrameLate() { UIKeyboard::Instance().Update(); }
 
 void InputDispatcher::OnGesture(const Gesture& gesture) {
+    if (Ignores(gesture.finger)) {
+        if (gesture.kind == GestureKind::FingerUp) ignored_ = -1;
+        return;
+    }
     // A control that fails doesn't keep the frame from going on.
     Guard(*this, [&] {
         switch (gesture.kind) {
@@ -49,8 +53,19 @@ Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
     return uiGestureManager_.GetFirstUIGestureElement(screenPoint);
 }
 
+// A double click does one thing: what has come there since the first click doesn't get the second.
+bool InputDispatcher::IsMeantForLast(const Gesture& down, const UIHotArea* hit) {
+    const UIHotArea* const last = std::exchange(pressed_, hit).get();
+    const Vector2 place = std::exchange(pressedAt_, down.position);
+    return Engine::Get().Input().Axis("DoubleClick") != 0 && hit != last && HitByFinger(place).get() != last;
+}
+
 void InputDispatcher::OnFingerDown(Gesture gesture) {
     const Ref<UIHotArea> hit = HitByFinger(gesture.position);
+    if (IsMeantForLast(gesture, hit.get())) {
+        ignored_ = gesture.finger;
+        return;
+    }
     if (PrefsDataManager::ReadInt(PrefsDefine::DebugInputDispatcher, 0)) {
         const auto name = [](const RectObject* object) { return object ? GetPath(*object) : ""; };
         GameLogging::Error("A finger touches {0} control: {1} on {2}", hit ? 1 : 0,

@@ -22,12 +22,14 @@ public:
     void EveryFrame() override;
     void EveryFrameLate() override;
     void Clear() { uiGestureManager_.Clear(); }   // when another scene starts
+    bool Ignores(int finger) const { return ignored_ == finger; }
 
 private:
     void OnGesture(const Gesture& gesture);
     void Route(const Gesture& gesture);   // to the controls first, then to the scene
     void TellScene(Gesture gesture);
     void OnFingerDown(Gesture gesture);
+    bool IsMeantForLast(const Gesture& down, const GameUI::UIHotArea* hit);
     void OnFingerTap(Gesture gesture);
     void OnFingerHover(Gesture gesture);
     void TurnWheel();
@@ -37,5 +39,8 @@ private:
     GameUI::UIGestureManager uiGestureManager_;
     std::array<double, 5> fingerTouchTime_{};   // of each finger's last tap
     Ref<GameUI::UIHotArea> hoverPrevious_;
-    float wheel_ = 0;   // of the mouse, how far it was turned so far
+    Weak<GameUI::UIHotArea> pressed_;   // on which a finger came down last, and where
+    Vector2 pressedAt_;
+    int ignored_ = -1;   // a finger, until it is lifted
+    float wheel_ = 0;    // of the mouse, how far it was turned so far
 };

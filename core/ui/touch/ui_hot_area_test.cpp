@@ -166,6 +166,23 @@ TEST_F(HotAreas, QuickTapsAreDoubleTaps) {
     EXPECT_EQ(Told(), "A:down A:double A:tap A:up ");
 }
 
+// The second click isn't meant for what has come in the meantime.
+TEST_F(HotAreas, ADoubleClickDoesOneThing) {
+    Show("UIPanel P\n Pad Next size=100,100\n Pad Open size=100,100");
+    const auto click = [&](float isSecond) {
+        engine.Input().PostAxis("DoubleClick", isSecond);
+        finger.Tap({640, 360});
+        Frames(2);
+        return Told();
+    };
+    click(0);
+    EXPECT_EQ(click(1), "Open:down Open:double Open:tap Open:up ");
+    Find<Pad>("Open").SetActive(false);
+    EXPECT_EQ(click(1), "");
+    EXPECT_EQ(click(1),
+              "Open:blur Next:focus Next:down Next:double Next:tap Next:up ");   // whoever goes on means it
+}
+
 TEST_F(HotAreas, TheEndOfALongPressComesToHiddenOnesToo) {
     Show("UIPanel P\n Pad A size=100,100");
     finger.Press(Middle("A"));

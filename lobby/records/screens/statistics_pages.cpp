@@ -134,7 +134,8 @@ void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
     kda->SetText(Format("{0:F1}", float(latest.kill + latest.assists) / float(std::max(latest.dead, 1)) * 3));
     honorContent->SetCount(5);
     honorContent->RefreshAll();
-    recordList->SetCount(int(data.firstThreeInfo.size()));
+    constexpr int shown = 3;   // the others are for the choice of heroes
+    recordList->SetCount(std::min(shown, int(data.firstThreeInfo.size())));
     recordList->RefreshAll();
     winMVP.Show(data.mvp, "Honour.WinMVPText");
     loseMVP.Show(data.mvpOfFailSide, "Honour.LoseMVPText");

@@ -59,7 +59,7 @@ void This::OnHide() {
     if (screens.IsShow(matePanel)) screens.Hide(matePanel);
 }
 void This::SetMatching(bool matching) {
-    if (refloatImage_) UITools::SetGray(*refloatImage_, matching);
+    if (refloatImage_) UITools::SetGray(*refloatImage_, matching || Waits() || HasAnother());
 }
 
 // ---- The button, and how long it waits
@@ -98,9 +98,8 @@ void This::OnWaitOver() {
     UITools::SetButtonGray(refloatBtn.get(), Waits());
 }
 void This::SetRefloatWaitState() {
-    const bool waits = Waits();
-    UITools::SetButtonGray(refloatBtn.get(), waits);
-    SetMatching(waits || HasAnother() || RoomMgr::Instance().IsMatching());
+    UITools::SetButtonGray(refloatBtn.get(), Waits());
+    SetMatching(RoomMgr::Instance().IsMatching());
     refloatText->SetText(LocalText("UI.RefloatTeammates"));
 }
 

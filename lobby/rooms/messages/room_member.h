@@ -4,6 +4,7 @@
 #include "lobby/players/summoner_info.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
+#include "lobby/rooms/mates/mate_tables.h"
 
 // What a player's nameplate shows, which the messages of rooms and battles tell beside it.
 inline void SetSociety(const std::string& uid, int sex, int auth) {
@@ -32,12 +33,18 @@ template <class Roomer> void ReadMember(SummonerInfo& info, const Roomer& roomer
     info.ClickGoodNum = roomer.Praise;
     SetSociety(info.Uid, roomer.Sex, roomer.Auth);
 }
+// The lobby names only those of the computer's players who stand in for somebody.
+inline void NameComputer(SummonerInfo& info) {
+    if (!info.Name.empty()) return;
+    const auto* const mate = info.NpId ? RefloatAIDataMgr::Instance().GetRefloatAIData(info.NpId) : nullptr;
+    info.Name = mate ? mate->Name() : LocalText("Room.AI");
+}
 // And what he has chosen for the battle, of the room as a whole.
 template <class Seat> Ref<SummonerInfo> ReadSummoner(const Seat& seat) {
     const auto& roomer = seat.RoomerInfo;
     const Ref<SummonerInfo> info = make<SummonerInfo>();
     ReadMember(*info, roomer);
-    if (seat.IsAi && info->Name.empty()) info->Name = LocalText("Room.AI");
+    if (seat.IsAi) NameComputer(*info);
     info->HeroSkinIDNotifier.SetValue(roomer.SkinId);
     info->RunePageNotifier.SetValue(roomer.RunePageId);
     info->RunePageName = ToldText(*roomer.RunePageName);

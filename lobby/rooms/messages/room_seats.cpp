@@ -58,7 +58,7 @@ void OnSeat(PushRoomPosInfoUpdate& push) {
     }
     switch (action) {
     case RoomAction::SelectAI:
-        if (info.Name.empty()) info.Name = LocalText("Room.AI");
+        NameComputer(info);
         args.summonerType = SummonerType::AI;
         break;
     case RoomAction::SelectHero:

@@ -2,6 +2,7 @@
 #include "base/game_time.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
+#include "engine/text/told_text.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/messages/args.h"
@@ -104,7 +105,7 @@ void OnSwapped(Summoner& player, const PushRoomPosInfoUpdate& push) {
     SummonerInfo& info = *player.SummonerInfo;
     info.PetId = push.PetId;
     info.GeniusSkillId = push.GeniusSkillId;
-    info.RunePageName = *push.RunePageName;
+    info.RunePageName = ToldText(*push.RunePageName);
     info.CurWay = GameData::Item::RecommendWayType(push.Way);
     info.HeroIDNotifier.SetValue(push.HeroId);
     info.HeroSkinIDNotifier.SetValue(push.SkinId);

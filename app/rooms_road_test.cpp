@@ -1,0 +1,81 @@
+#include "app/battle_road.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace {
+using namespace MobaRoom;
+
+// What a player does on the way into a battle, beside playing.
+struct RoomsRoadThreadsTest : BattleRoad {
+    static Room& Current() { return *RoomMgr::Instance().CurRoom(); }
+    // A part of a list's row.
+    void PressIn(const std::string& panel, std::string_view list, int index, std::string_view part) {
+        finger.Tap(MiddleOf(*In(panel, list)
+                                 ->Get<GameUI::UIList>()
+                                 ->GetListItemAtIndex(index)
+                                 ->Owner()
+                                 .Find(part)
+                                 ->Get<GameUI::UIComponent>()));
+        Wait(10);
+    }
+};
+
+TEST_F(RoomsRoadThreadsTest, TheMasterOfADuelSitsDownToWatch) {
+    const std::string room = "LobbyArena1v1CustomRoomPanel";
+    StandInLobby();
+    RoomHelper::CreateNewRoom(RoomType::Custom1V1, {.instanceType = 100000010});
+    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+    constexpr int first = 10;
+    PressIn(room, "Observer1v1List", 0, "UnlockBtn");
+    ASSERT_TRUE(Until([&] { return !Current().RoomInfo->SeatAt(first)->IsLock; })) << Story();
+    PressIn(room, "Observer1v1List", 0, "SwitchBtn");
+    Picture("menu");
+    PressIn(room, "Observer1v1List", 0, "PlayerSwitchBtn");
+    EXPECT_TRUE(Until([&] { return Current().RoomInfo->PlayerSeatIndex() == first; })) << Story();
+}
+
+// Its buttons are for the page that is shown.
+TEST_F(RoomsRoadThreadsTest, ARunePageIsSetUpBeforeAPractice) {
+    server.Do([](DevServer::World&
+                     world) {   // six great runes and eight others of the highest level, in page 2
+        world.database.Do(
+            "CREATE TRIGGER runes AFTER INSERT ON roles BEGIN "
+            "INSERT INTO items (role, kind, item, count) VALUES (new.id, 4, 603150, 6), (new.id, 4, 600150, "
+            "8); "
+            "INSERT OR IGNORE INTO pages (role, page, name) VALUES (new.id, 1, 'one'), (new.id, 2, 'two'); "
+            "INSERT INTO inlaid (role, page, hole, rune) SELECT new.id, 2, column1, (SELECT id FROM items "
+            "WHERE role = new.id AND item = 603150) FROM (VALUES (10), (14), (18), (22), (26), (30)); "
+            "INSERT INTO inlaid (role, page, hole, rune) SELECT new.id, 2, column1, (SELECT id FROM items "
+            "WHERE role = new.id AND item = 600150) FROM (VALUES (1), (4), (7), (11), (15), (19), (23), "
+            "(27)); "
+            "END");
+    });
+    StandInLobby();
+    Press("LobbyMainNewPanel", "xunlianButton");
+    ASSERT_TRUE(Until([] { return Shown("LobbyTrainingPanel"); })) << Story();
+    Wait(20);
+    PressRow("LobbyTrainingPanel", "Trainings", 5);
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaSelectHeroPanel", "lstHero"); })) << Story();
+    PressRow("LobbyArenaSelectHeroPanel", "lstHero", 2);
+    Wait(50);
+    const std::string runes = "LobbyArenaSelectRunePanel";
+    Press("LobbyArenaInfoPanel", "btnRune");
+    Wait(20);
+    PressRow(runes, "RunePageList", 1);
+    ASSERT_TRUE(Until([&] { return Visible(runes, "EsRuneSkill2"); })) << Story();
+    Picture("runes");
+    const auto skill = [&] {
+        int used = -1;
+        server.Do([&](DevServer::World& world) {
+            if (auto rows = world.database.Query("SELECT skill FROM pages WHERE page = 2"); rows.Next())
+                used = int(rows.Number(0));
+        });
+        return used;
+    };
+    const int before = skill();
+    Press(runes, "EsRuneSkill1");
+    Wait(30);
+    Press(runes, "EsRuneSkill2");
+    EXPECT_TRUE(Until([&] { return skill() != before; })) << Story();
+}
+}   // namespace
