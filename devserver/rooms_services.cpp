@@ -519,6 +519,7 @@ std::vector<Service> AllServices() {
         On<CreateAndMatch<T5V5_RANK_BP>>(Id::BP_LadderHandler_CreateAndMatch),
         On<CreateAndMatch<Match1V1>>(Id::Match1V1CreateAndMatch),
         On<CancelAndExit>(Id::RankLadderCancelMatchAndExit),
+        On<CancelAndExit>(Id::BP_LadderHandler_CancelMatchAndExit),
         On<CancelAndExit>(Id::Match1V1CancelMatchAndExit),
         {Id::OB_RequestHeroSkin, QuerySkins},
     };

@@ -203,6 +203,18 @@ TEST_F(RoomsTest, ACupsSubstitutesFightForWhoIsMissing) {
     EXPECT_NE(told.find("10019{"), told.npos) << told;
 }
 
+// Whoever looked alone is back in the lobby once he stops, and may begin anew.
+TEST_F(RoomsTest, WhoeverStopsLookingAloneHasNoRoom) {
+    for (const auto& [look, stop] :
+         {std::pair(Id::RankLadderCreateAndMatch, Id::RankLadderCancelMatchAndExit),
+          {Id::BP_LadderHandler_CreateAndMatch, Id::BP_LadderHandler_CancelMatchAndExit},
+          {Id::Match1V1CreateAndMatch, Id::Match1V1CancelMatchAndExit}}) {
+        EXPECT_EQ(LookFor(ann, look, 1), Done);
+        EXPECT_EQ(Ask(ann, stop), Done);
+        EXPECT_TRUE(world.rooms.AllOf(*ann.role).empty()) << int(look);
+    }
+}
+
 // Two who look for a match meet in it; the computer has the other seats.
 TEST_F(RoomsTest, TwoWhoLookForAMatchAreOpponents) {
     EXPECT_EQ(LookFor(ann, Id::RankLadderCreateAndMatch, 1), Done);
