@@ -9,7 +9,7 @@
 namespace {
 struct LostLineRoadThreadsTest : BattleRoad {
     // The battle ends before he is back. Meanwhile the client stands still, so it doesn't try.
-    void EndWithoutHim(bool lobbyToo) {
+    void EndWithoutHim(bool lobbyToo, bool friendsGoOn = false) {
         const auto pass = [] { std::this_thread::sleep_for(std::chrono::milliseconds(300)); };
         server.Do([=](DevServer::World& world) {
             world.battles.BreakConnections();
@@ -21,6 +21,15 @@ struct LostLineRoadThreadsTest : BattleRoad {
             world.battles.EndAll();
             world.battles.Hurry(Combat::second + 1);
         });
+        if (friendsGoOn)
+            server.Do([](DevServer::World& world) {
+                world.accounts.Register("friend", "secret");
+                DevServer::Room next{
+                    .id = 999, .type = DevServer::RoomType::Custom5V5, .instance = 100000003};
+                next.seats[0] = {.player = world.accounts.RoleOf("friend"), .hero = 1012};
+                next.seats[5].computer = true;
+                EXPECT_TRUE(world.battles.Begin(next));
+            });
         pass();
     }
     void ReadsItOnce() {
@@ -70,7 +79,13 @@ TEST_F(LostLineRoadThreadsTest, WhoMissesTheEndOfABattleIsLedOut) {
         EndWithoutHim(lobbyToo);
         ReadsItOnce();
     }
-    EXPECT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+    Press(room, "StartButton");
+    ChooseHero();
+    Fight();
+    if (HasFatalFailure()) return;
+    EndWithoutHim(false, true);
+    ReadsItOnce();
 }
 
 // Also when the server answers late.
