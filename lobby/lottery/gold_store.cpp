@@ -85,11 +85,13 @@ void GoldStoreManager::SetGoldRewardData() {
 
 std::vector<GoldStoreForgingData> GoldStoreManager::SortForgingScrollView() const {
     std::vector<GoldStoreForgingData> sorted = lsGoldStoreForging;
-    std::ranges::stable_partition(sorted, [this](const GoldStoreForgingData& goods) {
-        const auto bought = goldStoreBought.find(goods.id);
-        return goods.number == 0 || bought == goldStoreBought.end() || bought->second < goods.number;
-    });
+    std::ranges::stable_partition(sorted,
+                                  [this](const GoldStoreForgingData& goods) { return !SoldOut(goods); });
     return sorted;
+}
+bool GoldStoreManager::SoldOut(const GoldStoreForgingData& goods) const {
+    const auto bought = goldStoreBought.find(goods.id);
+    return goods.number && bought != goldStoreBought.end() && bought->second >= goods.number;
 }
 // ---- What the lobby tells
 

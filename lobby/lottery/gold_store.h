@@ -77,6 +77,7 @@ public:
 
     // In the lobby's order, but last what he has bought as often as he may.
     std::vector<GoldStoreForgingData> SortForgingScrollView() const;
+    bool SoldOut(const GoldStoreForgingData& goods) const;
 
     void Clear() override;
 

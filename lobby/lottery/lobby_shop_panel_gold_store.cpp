@@ -113,8 +113,12 @@ void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnRefresh() {
     constexpr const char* limits[] = {"LobbyShopGoldStoreBuy1Hint", "LobbyShopGoldStoreBuy2Hint",
                                       "ModuleOpen.TimeLimit"};
     const int limit = goods.limitType - unlimited - 1;
-    SignImage->SetActive(goods.limitType != unlimited);
-    LableText->SetText(limit >= 0 && limit < int(std::size(limits)) ? LocalText(limits[limit]) : "");
+    const bool soldOut = Store().SoldOut(goods);
+    BuyBtn->SetInteractable(!soldOut);
+    SignImage->SetActive(goods.limitType != unlimited || soldOut);
+    LableText->SetText(soldOut                                        ? LocalText("UI.Shop.SoldOut")
+                       : limit >= 0 && limit < int(std::size(limits)) ? LocalText(limits[limit])
+                                                                      : "");
     NameText->SetText(item->Name());
     ItemImage->SetSpriteAsync(item->iconPath, true, {});
     const float scale = GoodsTypeHelp::SetItemSize(item->typeId, {});

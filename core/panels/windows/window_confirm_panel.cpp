@@ -17,8 +17,7 @@ void WindowConfirmPanel::OnShow() {
     userOperation_ = false;
     cutTime_ = std::max(r.timeout, 0);
 
-    const std::string& heading = LocalText(r.title);
-    title->SetText(heading.empty() ? LocalText("Message.Title") : heading);
+    title->SetText(LocalTextOr(r.title.empty() ? "Message.Title" : r.title));
     content->SetText(r.fromLanguage ? LocalTextOr(r.content) : r.content);
     okText->SetText(LocalTextOr(r.okStr.empty() ? "Message.Determine" : r.okStr));
     cancelText->SetText(LocalTextOr(r.cancelStr.empty() ? "Message.Cancel" : r.cancelStr));
