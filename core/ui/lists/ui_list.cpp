@@ -3,6 +3,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "core/ui/lists/ui_scroll_rect.h"
+#include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_root.h"
 
 namespace GameUI {
@@ -230,6 +231,7 @@ void UIList::RemoveCell(int index, int count) {
         if (cell == selectedCell_) UnSelect();
         if (cell == fingerDownCell_) fingerDownCell_ = nullptr;
     }
+    InputDispatcher::Instance().ChangesIn(Owner());   // the next row comes under the pointer
     RefreshLayout(index);
 }
 void UIList::Insert(int startIndex, int count) {

@@ -262,4 +262,24 @@ TEST(UIScrollRect, GivesWayAndSpringsBack) {
     EXPECT_NEAR(scroll.Velocity.y, 13.5f, 0.1f);
     EXPECT_NEAR(scroll.NormalizedPosition().y, 1 - y() / 300, 0.001f);
 }
+
+// The row below comes to where the finger is, and isn't meant.
+TEST_F(NumberLists, ADoubleClickIsForOneRow) {
+    UIList& list = Open();
+    list.SetCount(4);
+    Frames(2);
+    const auto click = [&](float isSecond) {
+        engine.Input().PostAxis("DoubleClick", isSecond);
+        finger.Tap({640, 360});
+        Frames(2);
+        return panel->Told();
+    };
+    const std::string first = click(0);
+    EXPECT_NE(first, "");
+    EXPECT_NE(click(1), "") << "nothing has changed";
+    list.Remove(0, 1);
+    Frames(2);
+    EXPECT_EQ(click(1), "");
+    EXPECT_NE(click(0), "");
+}
 }   // namespace

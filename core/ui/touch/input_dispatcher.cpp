@@ -60,6 +60,11 @@ bool InputDispatcher::IsMeantForLast(const Gesture& down, const UIHotArea* hit) 
     return Engine::Get().Input().Axis("DoubleClick") != 0 && hit != last && HitByFinger(place).get() != last;
 }
 
+void InputDispatcher::ChangesIn(const SceneObject& list) {
+    const UIHotArea* const last = pressed_.get();
+    if (last && (&last->Owner() == &list || last->Owner().IsBelow(list))) pressed_ = nullptr;
+}
+
 void InputDispatcher::OnFingerDown(Gesture gesture) {
     const Ref<UIHotArea> hit = HitByFinger(gesture.position);
     if (IsMeantForLast(gesture, hit.get())) {

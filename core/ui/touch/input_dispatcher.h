@@ -23,6 +23,7 @@ public:
     void EveryFrameLate() override;
     void Clear() { uiGestureManager_.Clear(); }   // when another scene starts
     bool Ignores(int finger) const { return ignored_ == finger; }
+    void ChangesIn(const SceneObject& list);   // what a control there stands for is another thing now
 
 private:
     void OnGesture(const Gesture& gesture);
