@@ -22,7 +22,7 @@ public:
     // What has come, and as many frames as the time since the last call holds.
     void Update();
     void Run();   // Update on a thread of its own, until the end
-    // Those that run, for tests.
+    // The battles that run, for tests.
     const Session* Find(std::uint64_t id) const;
     void Do(const std::function<void(Session&)>& task);   // with each, between two frames
     void Hurry(int frames);                               // without waiting for them

@@ -12,8 +12,8 @@ namespace DevServer {
 
 using Gifts = std::vector<Goods>;
 
-// In which the lobby's days begin: hours from universal time. The program takes those of its machine before
-// it has a server.
+// The time zone in which the lobby's days begin: hours from universal time. The program takes those of its
+// machine before it has a server.
 inline std::atomic<int> lobbyZone = 8;
 DateTime LobbyNow();
 int DayCount();               // since 1970
@@ -36,7 +36,7 @@ void Note(World& world, Role role, int activity, int entry, int day, int times);
 template <class List> void DescribeAll(const Gifts& gifts, List& list) {
     for (const Goods& gift : gifts) Describe(gift, AddTo(list));
 }
-// And what he has got is in the list: something else in place of what he has already.
+// Gives it, and puts what he has got into the list: something else in place of what he has already.
 template <class List> void GiveAll(World& world, Role role, const Gifts& gifts, List& list) {
     for (const Goods& gift : gifts) Describe(Give(world, role, gift), AddTo(list));
 }

@@ -36,7 +36,7 @@ enum Item {
     HandLamp = 170001,   // eye skins; everybody has the first
     StormLamp = 170002
 };
-// Of what players wear the ids tell the kind, also in the bag; Item: it is nothing of that.
+// The kind of what players wear, which its id tells, also in the bag; Item: it is nothing of that.
 GoodsKind WornKind(int id);
 struct Goods {
     GoodsKind kind;

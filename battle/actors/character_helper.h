@@ -53,5 +53,4 @@ void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSour
 
 struct CharacterHelper {   // names of objects in the scene
     static std::string AssemblyActorName(int instance, int team, int reuse, int skin);
-    static int GetInstanceIDFromActorName(const std::string& name);   // or 0
 };

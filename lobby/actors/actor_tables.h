@@ -105,7 +105,7 @@ struct CharacterData {
     const SkinData* GetServerSkinData(int relativeID) const;
     bool HasSkin(int skinID) const;
 };
-// Of those that the battle server knows.
+// What the client knows of an actor whom the battle server controls.
 struct DynamicCharacterData : CharacterData {
     EACTORROLETYPE RoleType = EROLE_NONE;
     HAS_FIELDS;
@@ -122,7 +122,7 @@ public:
     void Load(const std::string& path);   // ahead of its use
     using CountedData::Load;
 };
-// The same for loading screens.
+// The table of such actors, for loading screens.
 struct LoadingDynamicCharacterDataMgr
     : RowFilesMgr<LoadingDynamicCharacterDataMgr, &DynamicCharacterDataObject::staticData> {
     static constexpr const char *path = DynamicCharacterDataMgr::path, *missing = "";

@@ -18,7 +18,7 @@ struct BattleItemData : BaseItemData {
     std::string tips;                     // a key: in a few words what it does
     HAS_FIELDS;
 
-    // After a purchase, by the battle's clock.
+    // When the item can be bought again after a purchase, by the battle's clock.
     mutable int BuyCD = 0;
     mutable std::int64_t BuyCDStartTime = 0;
     mutable bool IsInCD = false;

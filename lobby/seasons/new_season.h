@@ -28,7 +28,7 @@ struct LastSeasonDetailInfo {
         AmountAssist = 0, AmountDamages = 0, AmountBearDamages = 0, WinnerMVPTimes = 0, LoserMVPTimes = 0,
         LegendaryTimes = 0, PentaKillTimes = 0, QuadraKillTimes = 0, TripleKillTimes = 0, OftenUseSkinId = 0;
 };
-// Where he begins in the new one.
+// Where the player begins in the new season.
 struct NewSeasonAdvertiseInfo {
     int SeasonId = 0, PrimaryScore = 0, PrimaryLevel = 0;
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 #include "engine/render/texture.h"
@@ -7,10 +7,9 @@
 #include "lobby/items/reward_items.h"
 
 // Players bring others into the game: each has a code, which a new player enters or reads from a picture.
-enum class FriendInviteType : int {
-    HasInviteFriend,
-    ToInviteFriend
-};   // he invited the player, or was invited
+
+// Whether he invited the player, or was invited by him.
+enum class FriendInviteType : int { HasInviteFriend, ToInviteFriend };
 struct FriendInviteData : PartnerData {
     FriendInviteType type{};
 };

@@ -1,6 +1,7 @@
 #include "platform/update/check_update_panel.h"
 #include "base/game_logging.h"
 #include "core/app/scene_universe_mgr.h"
+#include "core/events/fatal_define.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "native/packages/file_manager.h"
@@ -262,7 +263,8 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
     FileManager& files = FileManager::Instance();
     files.ClearDirectory(files.GetDownloadPath());
     if (!MoveSoDirectory()) {
-        GameLogging::Fatal(3008, "The native libraries of the update can't be moved to their place");
+        GameLogging::Fatal(FatalDefine::MoveFilesException,
+                           "The native libraries of the update can't be moved to their place");
         return RepairAfter("Update.UpdateAssetFailed",
                            [] { Ports::GameApp::Quit(); });   // all of it is refused
     }

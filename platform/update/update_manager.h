@@ -15,7 +15,7 @@ public:
     // Without a server there are no updates.
     bool HasServer() const { return Ports::ServerInfoManager::GetUpdateServer(serverInfo_).has_value(); }
     virtual void CheckVersion(CheckVersionCallback callback);
-    // None until an answer could be read.
+    // What the server told; none until an answer could be read.
     std::optional<AssetUpdateInfo>& CurUpdateInfo() { return curUpdateInfo_; }
     IFSDownloader* CurDownloader() const { return curDownloader_.get(); }
 

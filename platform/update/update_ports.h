@@ -13,7 +13,7 @@ PORT(Device, RestartApp, void());
 PORT(Device, GetPackagePath, std::string());   // of the installed package
 PORT(Device, InstallPackage, void(std::string package));
 PORT(Device, InstallsPackages, bool());   // else a new one is to be had elsewhere
-// Of a package file; taking it leaves the file without one. Both by a worker.
+// The channel that a package file names; taking it leaves the file without one. A worker calls both.
 PORT(Device, TakePackageChannel, std::string(const std::string& package));
 PORT(Device, PutPackageChannel, bool(const std::string& package, const std::string& channel));
 PORT(Device, JumpToAppMarket, bool(std::string package));
