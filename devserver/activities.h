@@ -24,10 +24,9 @@ std::int64_t TodaysBegin();   // in seconds since 1970-01-01 00:00 UTC
 int YearBegin();
 int YearEnd();
 int NumberOf(DateTime day);   // 20261224
-int ToDay();
-int ThisMonth();          // 202612
-bool IsGoldenHour();      // battles bring half as much again
-bool EverybodyHasAll();   // heroes: at weekends, in the evening
+int ThisMonth();              // 202612
+bool IsGoldenHour();          // battles bring half as much again
+bool EverybodyHasAll();       // heroes: at weekends, in the evening
 
 // How often an entry of an activity was taken. Of what comes again each day, the day counts, too.
 int TimesTaken(World& world, Role role, int activity, int entry, int day = 0);

@@ -9,7 +9,7 @@
 struct ResultCodeArgs {   // RESULT_CODE: an answer that tells of an error
     int protoId = 0, resultCode = -1;
 };
-struct PropStatusArgs {   // PROP_STATUS_UPSERT_ITEM, PROP_STATUS_INIT_ITEM
+struct PropStatusArgs {   // PROP_STATUS_UPSERT_ITEM
     int type = 0, timeBar = 0, effect1 = 0;
 };
 struct RewardItemArgs {   // TRAINING_REWARD

@@ -195,7 +195,7 @@ void LadderBusiness::OpenRankModelPanel(int heroId) {
 
 static void OnReward(GetLadderRewardResponse& answer) {
     if (answer.Code == AnswerCode::NoLadderReward) return Window::Hint(std::to_string(answer.Code));
-    if (answer.Code) return Window::ShowErrorCodeTip(answer.Code);
+    if (Failed(answer.Code)) return;
     std::vector<GameUI::GetItemData> items;
     if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(Ladder().RewardIndex))
         for (const LadderRewardItem& item : reward->rewardItems)

@@ -62,6 +62,5 @@ private:
     template <int Request> void OnBuy(const Purchase& purchase) { Buy(Request, purchase); }
     void OnBuyResult(const ResultCodeArgs& answer);
     void OnBuySkinResult(const ResultCodeArgs& answer);
-    void OnBuyRuneQuicklyResult(const ResultCodeArgs& answer);
     void OnTimeout(int request);
 };

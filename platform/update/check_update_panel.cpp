@@ -39,7 +39,7 @@ void CheckUpdatePanel::OnOk() {
     SceneUniverseMgr::Instance().RunWithScene(nextScene_);
 }
 void CheckUpdatePanel::Cancel() {
-    ReportStep(2005);
+    ReportStep(AnalyticsLogDefine::event_login_update_cancel);
     Ports::GameApp::Quit();
 }
 void CheckUpdatePanel::Skip() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Login); }
@@ -259,7 +259,7 @@ void CheckAssetUpdatePanel::CalcUnPackageProgress(float) {
 }
 
 void CheckAssetUpdatePanel::OnUnpackFinished() {
-    ReportStep(2014);
+    ReportStep(AnalyticsLogDefine::event_login_asset_decompression_success);
     FileManager& files = FileManager::Instance();
     files.ClearDirectory(files.GetDownloadPath());
     if (!MoveSoDirectory()) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/app/port.h"
+#include "core/events/analytics_log_define.h"
 #include <functional>
 #include <optional>
 #include <string>
@@ -31,7 +32,7 @@ PORT(ServerInfoManager, CanReceiveGameServer, bool());
 }   // namespace Ports
 
 // A numbered step of the start, for the platform's statistics.
-void ReportStep(int code);
+void ReportStep(AnalyticsLogDefine::Key step);
 
 // Windows with a text, by key or as it stands. An alert may close by itself.
 void Alert(const std::string& text, const std::string& title, std::function<void()> closed, int seconds = 0);

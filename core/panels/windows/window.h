@@ -57,8 +57,12 @@ struct UIHelper {
 };
 }   // namespace GameUI
 
-// Whether an answer tells of an error, which the player then sees.
+// Whether an answer tells of an error, which the player then sees: in a window, or by Refused() in a hint.
 inline bool Failed(int code) {
     if (code != 0) GameUI::Window::ShowErrorCodeTip(code);
+    return code != 0;
+}
+inline bool Refused(int code) {
+    if (code != 0) GameUI::Window::Hint(std::to_string(code));
     return code != 0;
 }

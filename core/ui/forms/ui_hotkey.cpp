@@ -68,6 +68,7 @@ const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
         if (!hotkey->yields) break;
     }
     if (!chosen) return nullptr;
+    Instance().onPress(Middle(*chosen->HotArea()));
     chosen->OnUITouchDown({});
     chosen->OnUITouchUp({});
     return chosen->Owner().Get<UIHotkey>();
