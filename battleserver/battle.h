@@ -141,7 +141,7 @@ struct RunePower {
 };
 struct Chase {   // how far he goes after somebody by himself: `far` from that place
     Point from;
-    int far = 0, wished = -1000;   // and when his player last wanted it
+    int far = 0, wished = -1000;   // wished: when his player last wanted it
 };
 struct HeroPart {
     Runes runes;
@@ -164,7 +164,7 @@ struct HeroPart {
     bool god = false, tireless = false;   // nothing hurts him; his skills cost nothing, and are ready at once
     bool computer = false;                // plays him,
     int lane = 0;                         // there
-    bool roams = false;                   // and in the woods
+    bool roams = false;                   // plays in the woods, too
     bool goesHome = false;                // the computer has had enough
     std::vector<Purchase> undo;
 };

@@ -26,7 +26,7 @@ public:
     const Session* Find(std::uint64_t id) const;
     void Do(const std::function<void(Session&)>& task);   // with each, between two frames
     void Hurry(int frames);                               // without waiting for them
-    void Lead(int frames);                                // the same, and from then on none comes by itself
+    void Lead(int frames);                                // at once, and from then on none comes by itself
     void EndAll();                                        // the second side gives up, camp 0
     void BreakConnections();                              // of all players, as a bad network does
 

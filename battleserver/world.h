@@ -107,7 +107,7 @@ struct Talent {
 struct Rules {
     int startGold = 0, goldSecond = 0, experienceSecond = 0, killGold = 0, assistGold = 0;
     std::vector<int> killExperience, nextLevel;   // at level 0, and what each level adds
-    std::vector<int> deadSeconds;                 // likewise, and what each later minute of the battle adds
+    std::vector<int> deadSeconds;   // at level 0, what each level adds, and each later minute of the battle
     int deadLongerFromMinute = 0;
     std::vector<int> wave;   // of each lane: soldiers, one after the other; some waves end with a barrow
     int barrow = 0;

@@ -17,7 +17,7 @@ using Gifts = std::vector<Goods>;
 inline std::atomic<int> lobbyZone = 8;
 DateTime LobbyNow();
 int DayCount();               // since 1970
-int WeekCount();              // the same; they begin on Mondays
+int WeekCount();              // since 1970; weeks begin on Mondays
 std::int64_t TodaysBegin();   // in seconds since 1970-01-01 00:00 UTC
 // What always runs is told to run from the year's first day to its last, in December to that of the next:
 // whoever is there at New Year isn't told again.

@@ -41,7 +41,7 @@ public:
     // What follows is for tests.
     void Do(const std::function<void(Combat::Session&)>& task);   // with each battle, between two frames
     void Hurry(int frames);                                       // without waiting for them
-    void Lead(int frames);   // the same, and from then on none comes by itself
+    void Lead(int frames);   // at once, and from then on none comes by itself
     void EndAll();           // the second side gives up, camp 0
     void BreakConnections();
 

@@ -37,7 +37,7 @@ public:
     void SetParam(const CharacterCreateInfo& info, const DynamicCharacterDirector& director,
                   const SkillBehaviourData* cast, int mapEffectID);
     void SetPosition(const Vector3& position) override;   // its body, too
-    void Turn(const Quaternion& rotation);                // the same
+    void Turn(const Quaternion& rotation);                // its body, too
     void SetAlpha(float alpha);
 
     void OnEnter() override;

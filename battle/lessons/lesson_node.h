@@ -16,7 +16,7 @@ protected:
     }
     DynamicCharacterDirector& Actors() const { return Tool<DynamicCharacterDirector>(); }
     static ActorRef Player();       // none: he has no hero now
-    static ActorRef NeedPlayer();   // the same, with a line in the log
+    static ActorRef NeedPlayer();   // the player's hero; none, with a line in the log
     DynamicCharacter*
     NeedRole(int roleID) const;   // the first actor of that role; null, with a line in the log
 };

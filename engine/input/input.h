@@ -48,7 +48,7 @@ public:
     bool keyboardShown = false;
     Vector2 candidates;
     ScreenKeyboard* screenKeyboard = nullptr;   // null: the device has none
-    TextEntryBox* entryBox = nullptr;           // likewise
+    TextEntryBox* entryBox = nullptr;           // null: the device has none
 
     void OnFrame(float seconds, Vector2 screen);   // by the engine
 

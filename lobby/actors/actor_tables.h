@@ -16,7 +16,7 @@ struct CharacterModelData {
     std::string PlaySoundEvent;   // when it comes into the scene
     std::string IconPath, SquareIconPath;
     std::string QualityPath;    // its template
-    std::string TBAModelPath;   // the same, drawn many at once
+    std::string TBAModelPath;   // the template of many that are drawn at once
     EACTORMOVETYPE MoveType = EACTORMOVETYPE::Ground;
     EACTORBIRTHTYPE BirthType = EACTORBIRTHTYPE::Ground;
     DummyType BirthDummy = Dummy_self;        // from where it starts, or its shots do

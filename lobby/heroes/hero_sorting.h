@@ -13,7 +13,7 @@ enum class PreWarSortType : int { PROFICIENCY_HIGH, PROFICIENCY_LOW, TIME_LATER,
 struct HeroSortViewData {
     enum class ViewCellType : int {
         PRE_CELL,      // at the head of the grid, for a hero of his choice; empty
-        PRE_CELL_IN,   // the same with a hero
+        PRE_CELL_IN,   // at the head of the grid, with a hero
         HERO_CELL
     };
     int heroId = 0;   // 0: none

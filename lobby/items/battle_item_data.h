@@ -48,7 +48,7 @@ public:
 
     const BattleItemData*
     GetBattleItemData(int itemID) const;       // null, with a line in the log: there is none
-    const PageItem* GetPageItemById(int id);   // the same
+    const PageItem* GetPageItemById(int id);   // null, with a line in the log: there is none
 
 protected:
     void OnLoad() override;

@@ -15,7 +15,7 @@ public:
     void Announce(QuestionData page) { page_ = std::move(page); }   // in place of the one before
     // Whether it is open at the server's time when the lobby was entered.
     bool GetOpenTimeState() const;
-    bool GetState();   // the same, and tells those who follow it
+    bool GetState();   // also tells those who follow it
     const QuestionData* GetQuestionData() const { return page_ ? &*page_ : nullptr; }   // null: there is none
 
 protected:

@@ -67,7 +67,7 @@ public:
 
     bool HasHonor() const { return !listHonorData.empty(); }
     bool CreatorHonorData(HonorType type, int data);   // false: he has none
-    bool CreatorRankData(HonorType type, int data);    // the same
+    bool CreatorRankData(HonorType type, int data);    // false: he has none
     void Clear() override;                             // all but the skin
 
 protected:

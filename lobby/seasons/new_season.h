@@ -39,7 +39,7 @@ public:
     std::optional<::LastSeasonDetailInfo> LastSeasonDetailInfo;
     std::optional<NewSeasonAdvertiseInfo> AdvertiseInfo;
     int LastSeasonId = 0;                       // below 1: there was none
-    int CurSeasonId = 0, SeasonBeginTime = 0;   // and its first day, as 20261231
+    int CurSeasonId = 0, SeasonBeginTime = 0;   // the season and its first day, as 20261231
     void Begin(int seasonId, int beginTime);    // also while the player is there
     bool IsNewSeason(int showDay) const;        // it began so many days ago, or less
     bool IsNewSeason() const;                   // for as long as its table says

@@ -15,7 +15,7 @@ struct FriendInviteData : PartnerData {
 };
 struct FriendInviteShareData {
     std::string inviteCode;
-    Ref<Texture> inviteImgCode;   // the same for cameras, see FriendInviteHelp::Read
+    Ref<Texture> inviteImgCode;   // the code for cameras, see FriendInviteHelp::Read
     int level = 0;                // of the player, from which on he can share it
 };
 // Whose code was entered.

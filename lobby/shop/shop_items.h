@@ -62,7 +62,7 @@ struct ShopTimeMgr {
     // How many days they are still on sale, with today: loopDay of each count days, within limitTime. 0: not
     // now.
     static int SetLoopTimes(int count, int loopDay, const std::string& limitTime);
-    static int CheckDay(int day, int count, int loopDay);   // the same on the day-th one, from 0 on
+    static int CheckDay(int day, int count, int loopDay);   // as SetLoopTimes, on the day-th one, from 0 on
 };
 
 enum class RecommendType : int { Prop, HeroAndSkin };
@@ -99,7 +99,7 @@ public:
     Role curHeroOccu{}, curSkinOccu{};   // the role that the shop shows
     std::vector<int> CurHeroOccupationId() const { return GetOccupationHero(curHeroOccu); }
     std::vector<int> CurSkinOccupationId() const { return GetOccupationSkin(curSkinOccu); }
-    std::vector<const HeroItemData*> GetAllHeroItem() const;   // the same as rows
+    std::vector<const HeroItemData*> GetAllHeroItem() const;   // the rows of all heroes
     std::vector<const SkinItemData*> GetAllSkinItem() const;
     // The heroes that fragments buy.
     std::vector<ShopItem> GetHeroChipData() const;

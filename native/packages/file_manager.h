@@ -63,7 +63,7 @@ public:
 
     static std::string Get7zAssetsName(AssetsType type);
     static std::string GetVersionTxtName(AssetsType type);       // the mark that it has been unpacked
-    static std::string GetTempVersionTxtName(AssetsType type);   // the same within the archive
+    static std::string GetTempVersionTxtName(AssetsType type);   // that mark within the archive
     static std::string GetLoadJsonConfigPath(std::string_view path, std::string_view extension);
     // Files as addresses for web requests.
     static std::string AssemblyWWWLocalPath(std::string_view path) { return "file:///" + std::string(path); }

@@ -63,6 +63,6 @@ private:
 
     Subscriptions collecting_;
     bool collects_;
-    Ref<FPSService> fps_;   // these since the start of a battle
+    Ref<FPSService> fps_;   // counts frames since the start of a battle
     Ref<PingService> pings_, icmp_;
 };
