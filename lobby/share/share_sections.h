@@ -77,11 +77,13 @@ private:
 
 class LobbyShareCouponPanel {
 public:
-    explicit LobbyShareCouponPanel(ControlOwner* panel) : discount(panel, "discount") {}
+    explicit LobbyShareCouponPanel(ControlOwner* panel)
+        : discount(panel, "discount"), discountText(panel, "DiscountText") {}
     void SetShareData();
 
 private:
     Ctl<UIImage> discount;
+    Ctl<UIText> discountText;
 };
 
 class LobbyShareFriendInvite {
