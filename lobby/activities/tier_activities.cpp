@@ -38,7 +38,7 @@ template <class List> void TierActivity::TakeFlags(const List& told) {
 }
 
 // What the battles that count are called, with a sign behind each.
-static std::string ModeNames(const std::vector<int>& modes, const std::string& behind) {
+static std::string ModeNames(const std::vector<int>& modes, char behind) {
     constexpr struct {
         int mode;
         const char* name;
@@ -56,7 +56,7 @@ static std::string ModeNames(const std::vector<int>& modes, const std::string& b
 // ---- Kills
 
 std::string LimitedCombatActivity::GetModeType(const std::vector<int>& modes) {
-    return ModeNames(modes, "/");
+    return ModeNames(modes, '/');
 }
 template <class List> static void TakeDetail(std::vector<RewardTier>& tiers, const List& told) {
     for (std::size_t i = 0; i < std::min(tiers.size(), told.size()); ++i) {
@@ -96,7 +96,7 @@ LimitedExchangeTaskActivity::LimitedExchangeTaskActivity(ActivityRecord data)
 }
 std::string LimitedExchangeTaskActivity::GetModeType(const std::vector<int>& modes) {
     constexpr std::size_t all = 3;   // more than so many: the player needn't choose
-    return modes.size() > all ? LocalText("Activity.AllMode") : ModeNames(modes, LocalText("Common.Colon"));
+    return modes.size() > all ? LocalText("Activity.AllMode") : ModeNames(modes, ':');
 }
 void LimitedExchangeTaskActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_LimitedExchange>();

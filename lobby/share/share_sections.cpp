@@ -3,7 +3,6 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/shop/discounts.h"
-#include "lobby/shop/price_views.h"
 
 namespace GameUI {
 template <class T> static Ref<T> Shared(ShareType type) {
@@ -132,10 +131,9 @@ void LobbyShareMedalPanel::SetShareDate() {
 }
 
 void LobbyShareCouponPanel::SetShareData() {
-    if (!Shared<ShareCouponData>(ShareType::CouponShare)) return;
-    const int coupon = DiscountActivityManager::Instance().Coupon;
-    discount->SetSprite(Format("Assets/RawResources/NewUI/DiscountShop/shenmi00{0}.png", coupon));
-    discountText->SetText(ReducedTo("Shop.Coupon", coupon));
+    if (Shared<ShareCouponData>(ShareType::CouponShare))
+        discount->SetSprite(Format("Assets/RawResources/NewUI/DiscountShop/shenmi00{0}.png",
+                                   DiscountActivityManager::Instance().Coupon));
 }
 
 LobbyShareFriendInvite::LobbyShareFriendInvite(ControlOwner* panel)

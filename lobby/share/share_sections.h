@@ -77,13 +77,11 @@ private:
 
 class LobbyShareCouponPanel {
 public:
-    explicit LobbyShareCouponPanel(ControlOwner* panel)
-        : discount(panel, "discount"), discountText(panel, "DiscountText") {}
+    explicit LobbyShareCouponPanel(ControlOwner* panel) : discount(panel, "discount") {}
     void SetShareData();
 
 private:
     Ctl<UIImage> discount;
-    Ctl<UIText> discountText;
 };
 
 class LobbyShareFriendInvite {

@@ -40,11 +40,11 @@ void ActivityContent::ShowHead(UIHyperText& text, const std::string& behind) con
 
 std::string DayPartsText(const std::vector<DayPartTime>& parts) {
     if (parts.empty()) return "";
-    std::string times;
+    std::string text = LocalText("Common.EveryDay") + ':';
     for (const DayPartTime& part : parts)
-        times += (times.empty() ? "" : "  ") + ActivityHelper::FormatDayPartTime(part.begin, false) + '-' +
-                 ActivityHelper::FormatDayPartTime(part.end, false);
-    return LocalText("Common.EachDayAt", times);
+        text += ' ' + ActivityHelper::FormatDayPartTime(part.begin, false) + '-' +
+                ActivityHelper::FormatDayPartTime(part.end, false) + ' ';
+    return text;
 }
 
 void LobbyActivityContent::ShowActivity(int id, EActivityType type) {

@@ -47,7 +47,6 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::CtlRow<UIButton> cards_{this, "discountItem_{0}", 5, 1};
     Ctl<GameUI::UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, count{this, "count"};
     Ctl<GameUI::UIImage> couponImage{this, "couponImage"}, couponImage1{this, "couponImage1"};
-    Ctl<GameUI::UIText> couponText{this, "CouponText"}, couponText1{this, "CouponText1"};
     Ctl<GameUI::UIFxImage> GetConponFx{this, "GetConponFx"}, ShowConponFx{this, "ShowConponFx"};
     Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<DiscountStoreItemListIndex>};
 
