@@ -405,6 +405,18 @@ ALTER TABLE envelopes ADD COLUMN over INTEGER NOT NULL DEFAULT 0;
 CREATE INDEX openEnvelopes ON envelopes (time) WHERE NOT over;
 CREATE INDEX foundedLegions ON legions (until) WHERE formed = 0;
 )",
+    // More of what somebody did in a battle, and with which rune page.
+    R"(
+ALTER TABLE fought ADD COLUMN towers INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN soldiers INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN creatures INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN smallBosses INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN bosses INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN damage INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN hurt INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN skin INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN page INTEGER NOT NULL DEFAULT 1;
+)",
 };
 }   // namespace
 
