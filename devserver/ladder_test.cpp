@@ -64,8 +64,7 @@ TEST_F(LadderTest, TheLastSeasonIsToldAsItWas) {
     GoTo(20261230);
     for (const bool together : {true, false}) {
         Room room;
-        room.type = RoomType(201);
-        ASSERT_TRUE(room.IsRanked());
+        room.type = MobaRoom::RoomType::MatchRank;
         GameMsg::MsgPvpBattleResult result;
         result.BattleTime = 900;
         result.WinCamp = 1;
