@@ -71,7 +71,6 @@ void LadderDataManager::Clear() {
     rewardItems.clear();
     historyItems.clear();
     RewardFlag.clear();
-    RewardIndex = -1;
     ReachRankTimes = false;
     GetWayHeroId = 0;
 }
@@ -196,13 +195,14 @@ static void OnReward(GetLadderRewardResponse& answer) {
     if (answer.Code == AnswerCode::NoLadderReward) return Window::Hint(std::to_string(answer.Code));
     if (answer.Code) return Window::ShowErrorCodeTip(answer.Code);
     std::vector<GameUI::GetItemData> items;
-    if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(Ladder().RewardIndex))
+    GetLadderRewardRequest asked;
+    const int index = AnsweredRequest(asked) ? Ladder().GetRewardInfoByRankLevel(asked.LadderLev) : -1;
+    if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(index))
         for (const LadderRewardItem& item : reward->rewardItems)
             if (auto got = ItemHelper::CreateItemData(item.type, item.data, item.num))
                 items.push_back(std::move(*got));
     if (!items.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = items});
-    Ladder().RewardIndex = -1;
     Raise(E::LOBBY_REFRESH_LADDER_REWARDINFO, &answer);
 }
 static constexpr Receiver rows[] = {

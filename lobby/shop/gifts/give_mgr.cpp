@@ -60,6 +60,14 @@ const GiveData* GiveMgr::GetGiveData(int id) const {
     return give_ && (give_->id == id || give_->GoodsId() == id) ? &*give_ : nullptr;
 }
 
+std::string GiveMgr::NameOf(const std::string& uid) const {
+    const auto chosen = std::ranges::find(selected_, uid, &GiveFriendsData::Uid);
+    if (chosen != selected_.end()) return chosen->Name();
+    const auto& friends = SummonerMgr::Instance().FriendList;
+    const auto known = std::ranges::find(friends, uid, &Summoner::InstanceID);
+    return known == friends.end() ? "" : (*known)->SummonerInfo->Name;
+}
+
 // ---- To whom
 
 std::vector<GiveFriendsData> GiveMgr::GiveFriends() {

@@ -96,6 +96,8 @@ void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnRefresh() {
                                 : owned                        ? "Shop.GetWay0"
                                 : look.skin && !look.HasHero() ? "Shop.TipBuyThisHero"
                                                                : "Shop.Buy"));
+    UITools::SetButtonGray(BuyButton.get(), owned);
+    BuyButton->SetInteractable(true);   // it says why not
     DiscountTitle->SetText(ReducedTo("Shop.Coupon", Discounts().Coupon));
     ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
     NameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());
