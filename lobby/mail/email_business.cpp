@@ -27,8 +27,7 @@ void Business::OnStart() {
 }
 void Business::OnEnd() {
     fetchList_.clear();
-    fetched_.clear();
-    quickly_ = false;
+    asked_.clear();
     Mails().StartBusiness = false;
 }
 
