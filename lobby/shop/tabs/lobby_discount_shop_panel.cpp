@@ -59,23 +59,20 @@ void LobbyDiscountShopPanel::AskGoods() { AskLobbyInTurn(GameMsg::QueryDiscountS
 // ---- The coupon
 
 void LobbyDiscountShopPanel::OnDraw(UIButton&) { AskLobbyInTurn(GameMsg::QueryShopDiscountRequest()); }
-static std::string CouponPicture(const char* number) {
-    return Format("Assets/RawResources/NewUI/DiscountShop/shenmi00{0}.png", number);
-}
 void LobbyDiscountShopPanel::OnCoupon() {
     constexpr int drawn = 1264;
     SelectDiscountDialog->SetActive(false);
     DiscountStoreDialog->SetActive(false);
     ShareDiscountDialog->SetActive(true);
-    couponImage->SetSprite("Assets/RawResources/NewUI/DiscountShop/shenmi011.png");
+    couponText->SetText("?");
     ShowConponFx->Play(drawn, true);
     GameApp::RemoveTimer(timer_);
     timer_ = GameApp::AddTimer(1000, bind<&This::ShowCoupon>(this));
 }
 void LobbyDiscountShopPanel::ShowCoupon() {
-    const std::string picture = CouponPicture(std::to_string(Discounts().Coupon).c_str());
-    couponImage->SetSprite(picture);
-    couponImage1->SetSprite(picture);
+    const std::string worth = ReducedTo("Shop.Coupon", Discounts().Coupon);
+    couponText->SetText(worth);
+    couponText1->SetText(worth);
     ShowConponFx->Stop();
     GameApp::RemoveTimer(std::exchange(timer_, {}));
 }
