@@ -317,7 +317,7 @@ void TellLooks(World& world, Role role) {
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
         Push(world, row.Number(0), Id::PushFriendUpdate, push);
     TellTeam(world, role);
-    world.rooms.TellLooks(*player);
+    world.rooms.TellLooks(role);
     if (const auto member = MembershipOf(world.database, role)) {
         PushLegionMemberUpdate mate;
         mate.Clear();

@@ -91,11 +91,11 @@ void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const 
     Describe(room, action, seat, news);
     Tell(room, Id::PushRoomPosInfoUpdate, news, but);
 }
-void Rooms::TellLooks(const Player& player) const {
-    for (const Room* const room : AllOf(player.id)) {
+void Rooms::TellLooks(Role player) const {
+    for (const Room* const room : AllOf(player)) {
         PushRoomPosInfoUpdate news;
-        Describe(*room, LooksChanged, room->SeatOf(player.id), news);
-        DevServer::Describe(player, news);
+        Describe(*room, LooksChanged, room->SeatOf(player), news);
+        if (const auto known = FindPlayer(world_.database, player)) DevServer::Describe(*known, news);
         Tell(*room, Id::PushRoomPosInfoUpdate, news);
     }
 }

@@ -75,7 +75,7 @@ public:
     // Something has happened on a seat.
     void TellSeat(const Room& room, Action action, int seat, Role but = 0) const;
     void Describe(const Room& room, Action action, int seat, GameMsg::PushRoomPosInfoUpdate& news) const;
-    void TellLooks(const Player& player) const;   // in all his rooms
+    void TellLooks(Role player) const;   // in all his rooms
 
     void Close(const Room& room, int why);
     void SeatComputer(Room& room, int seat);

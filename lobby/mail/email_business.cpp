@@ -93,7 +93,7 @@ void Business::OnFetchResponse(int code) {
     if (shown)
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
                              .itemData = std::move(rewards),
-                             .okCallBack = quickly ? bind<&Business::FetchNext>(this) : Answer<>()});
+                             .okCallBack = quickly ? bind<&Business::FetchNext>(this) : GameUI::Answer<>()});
     if (quickly) {
         mail->read = 1;
         DelEmailByItem(mail);

@@ -92,7 +92,10 @@ void LobbyCustomHeadClipPanel::OnOk() {
 }
 void LobbyCustomHeadClipPanel::OnUploaded(const std::string& key, CollectTaskState state) {
     using Request = GameMsg::NameplateChangeLookFaceRequest;
-    if (state != CollectTaskState::Success) return UITools::SetButtonGray(BtnOk.get(), false);
+    if (state != CollectTaskState::Success) {
+        UITools::SetButtonGray(BtnOk.get(), false);
+        return;
+    }
     AskLobbyInTurn<&Request::LookFace, &Request::CustomLookFace>(UserHeadGenerateMgr::CustomId, key);
     Leave();
 }

@@ -128,7 +128,7 @@ void This::OnClickRefereeSlot() {
     if (!seat || summoner_ || PlayersSeat() < 0 || PlayersSeat() == Index) return;
     if (CurRoom()->RoomInfo->MasterUid() == SummonerMgr::Instance().PlayerUid) {
         if (seat->IsLock) {
-            InputDispatcher::Instance().ChangesIn(Item()->Owner());   // its menu waits for a click of its own
+            InputDispatcher::Instance().ChangesIn(Owner());   // its menu waits for a click of its own
             return ReqLockSeat(true);
         }
         referee_.frame->SetActive(true);

@@ -4,6 +4,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/voices/voice_tables.h"

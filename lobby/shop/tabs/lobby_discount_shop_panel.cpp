@@ -1,6 +1,7 @@
 #include "lobby/shop/tabs/lobby_discount_shop_panel.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
+#include "core/ui/ui_tools.h"
 #include "lobby/share/share_data.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
