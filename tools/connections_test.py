@@ -39,9 +39,8 @@ NOT_REACHED = {
     # lessons say it in their notices
     **dict.fromkeys((
         "NoviceAttackGestureDescPanel", "NoviceBattleJoyStickDescPanel", "NoviceBattleOperateDescPanel",
-        "NoviceRSkillDesPanel", "NoviceRewardHeroPanel", "NoviceRewardHonour", "NoviceRewardPetPanel",
-        "NoviceRewardPlateBoxPanel", "NoviceSkillGestureDescPanel", "NoviceSkillJoyStickCancelPanel",
-        "NoviceViewSkillDescPanel", "NoviceBlueBuffPanel", "NoviceRedBuffPanel", "NoviceSpeedBuffPanel"), ""),
+        "NoviceRewardHeroPanel", "NoviceRewardHonour", "NoviceRewardPetPanel", "NoviceRewardPlateBoxPanel",
+        "NoviceSkillGestureDescPanel", "NoviceSkillJoyStickCancelPanel", "NoviceViewSkillDescPanel"), ""),
 }
 # Features that this edition goes without.
 SWITCHED_OFF = {

@@ -189,6 +189,9 @@ void Manager::RecordStartLocalBattleServer() {
 void Manager::RecordStartLocalBattleServerFail() {
     if (InGuide()) Write(fail, true);
 }
+void Manager::RecordBattleStart() {
+    if (isStartServer_ && InGuide()) Write(times, 0);
+}
 void Manager::RecordLoadingStart() {
     constexpr int patience = 120'000;
     if (!InGuide()) return;

@@ -35,6 +35,7 @@ public:
     bool IsNeedSkipGuide() const;
     void RecordStartLocalBattleServer();
     void RecordStartLocalBattleServerFail();
+    void RecordBattleStart();   // it plays them
     void RecordLoadingStart();
     void RecordLoadingEnd();
     void RecordSkipNewbieGuide(int step);

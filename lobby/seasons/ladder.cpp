@@ -16,6 +16,7 @@
 #include "lobby/seasons/seasons_module.h"
 #include "net/ask_lobby.h"
 #include "net/messages/answer_codes.h"
+#include "net/messages/ladder.h"
 #include "net/messages/seasons.h"
 #include "net/receivers.h"
 

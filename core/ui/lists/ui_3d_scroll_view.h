@@ -82,6 +82,7 @@ protected:
     float PositionOf(int index) const;
     float ContentWidth() const;
     int cellWidth() const { return cellWidth_; }
+    void OnHide() override;
     void OnDispose() override;
 
 private:
