@@ -169,6 +169,7 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         push.Id = goods.id;
         Push(world, role, Id::roleOther_voicePackage_upsert, push);
     } else if (goods.kind == GoodsKind::EyeSkin) {
+        world.database.Do("UPDATE roles SET eyeSkin = ? WHERE id = ?", goods.id, role);   // new ones are worn
         PushEyeSkinAdd push;
         push.Id = goods.id;
         Push(world, role, Id::RoleOther_EyeSkin_Add, push);

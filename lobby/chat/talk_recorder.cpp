@@ -62,8 +62,7 @@ void TalkRecorder::OnTooLong() {
 void TalkRecorder::Drag(const Gesture& gesture) {
     if (!recording_ || !timer_) return;
     constexpr float high = 150;   // above the lower end of the screen
-    const float height = (Engine::Get().ScreenSize().y - gesture.position.y) / UIRoot::Instance().Scale();
-    cancelled_ = height > high;
+    cancelled_ = gesture.position.y / UIRoot::Instance().Scale() > high;
     state_.SetValue(cancelled_ ? QJTalkType::FINGER_DRAG : QJTalkType::FINGER_DOWN);
 }
 void TalkRecorder::Release() {

@@ -134,9 +134,9 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     Type(form, "CellPhoneInputField", "555666777");
     const Vector2 record = MiddleOf(*In(form, "RecordGesture")->Get<GameUI::UIComponent>());
     finger.Press(record);
-    finger.Move(record + Vector2(30, -8), 5);
+    finger.Move(record + Vector2(30, 8), 5);
     EXPECT_TRUE(Visible(form, "TipRecordImg"));
-    finger.Move(record + Vector2(30, -150), 5);
+    finger.Move(record + Vector2(30, 150), 5);
     EXPECT_TRUE(Visible(form, "TipCancelImg"));
     finger.Move(record, 5);
     finger.Lift();

@@ -172,8 +172,8 @@ static void ShowSprite(UIImage& image, int index) {
 void Persons::Row::Show(const NearbyFriendData& near) {
     ShowHead(*headIcon, *headFrame, *nameBar, *levelText);
     const bool actor = near.auth == int(SocietyType::VoiceActor);
-    for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(), focusVaBtn.get()})
+    for (UIComponent* const part : std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(),
+                                                                       focusVaBtn.get(), selected.get()})
         part->SetActive(actor);
     fansCountText->SetText(LocalText("VoiceActorFocusNumDes", near.vaFansNum));
     playVoice->SetVoiceInfo(near.voice.Length, near.voice.Path, UIPlayVoice::voiceType);
