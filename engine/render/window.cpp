@@ -157,7 +157,7 @@ void Window::Resize(Vector2 size, bool fillScreen) {
     SDL_Window* const window = SDL_GL_GetCurrentWindow();
     if (!window) return;
     SDL_SetWindowFullscreen(window, fillScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-    SDL_SetWindowSize(window, int(size.x), int(size.y));   // full screens take it later
+    SDL_SetWindowSize(window, int(size.x), int(size.y));   // a full screen has it when it ends
 }
 void Window::HoldPointer(bool hold) {
     holdsPointer_ = hold;

@@ -1,4 +1,5 @@
 #include "platform/sdk/official_user_sdk.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
@@ -13,8 +14,9 @@ void OfficialUserSDK::Login() {
     const std::string stored = Stored();
     if (!SecretText::IsProtected(stored)) return AnySDKMono::Instance().onOfficalLogin();
     SecretText::WhenReady([this, stored, asked = std::make_shared<bool>(false)] {
+        if (SceneUniverseMgr::Instance().Home == SceneType::Login) return;   // he plays without an account
         if (!std::exchange(*asked, true)) return AnySDKMono::Instance().onOfficalLogin();
-        // The password may be known only now. By then he may type it, or do something else.
+        // The password may be known only now, while he types it.
         if (Stored() == stored && !IsLogin()) Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
     });
 }
