@@ -34,7 +34,7 @@ PORT(RoomMgr, ClearCacheRoom, void());
 PORT(RoomMgr, ClearInvalidCacheRoom, void());   // the rooms that the lobby didn't send again
 PORT(RoomMgr, SetLastIndexToCurRoom, void());
 PORT(RoomMgr, InvalidateAll, void());   // their battle has gone
-// Of the current one.
+// These concern the current room.
 PORT(Room, RepeatState, void());     // brings it into the state that it is in, with all that this does
 PORT(Room, EnterBS, void());         // connects to its battle, by ROOM_FSM_STATE_ENTERBS
 PORT(Room, Watch, void());           // leads a referee to its battle
