@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "core/assets/table_mgr.h"
 
 // What players can put on their nameplates. Frames and decorations that the shop sells are items and wares
