@@ -35,7 +35,7 @@ void StandaloneCrashLogSDK::ReportException(const std::string& name, const std::
 
 void StandaloneAdSDK::ShowAd(AdType, const Map&) {
     AnySDKMono::Instance().Call("onAdResult",
-                                R"({"code": )" + std::to_string(int(AnySDKDefine::AdResult::NoAd)) + "}");
+                                Format(R"({{"code": {0}, "info": ""}})", int(AnySDKDefine::AdResult::NoAd)));
 }
 
 static std::string NewReceipt(const std::string& goods) {

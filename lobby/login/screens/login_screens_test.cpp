@@ -4,6 +4,7 @@
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/login/screens/login_screens.h"
 #include "lobby/login/screens/road_test.h"
+#include "platform/sdk/events.h"
 
 namespace {
 class LoginScreensThreadsTest : public RoadTest {};
@@ -113,6 +114,25 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     EXPECT_EQ(hint, "");
     EXPECT_TRUE(IsNullOrEmpty(AnySDK::Instance().GetUid()));
     GameUI::Window::reader = nullptr;
+}
+
+// The device has found his password by now.
+TEST_F(LoginScreensThreadsTest, ALatePasswordDisturbsNobodyWhoTypes) {
+    const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel";
+    ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
+    AnySDK::Instance().SaveUid("ann");
+    Press(account, "btnGoRegedit");
+    Press(account, "btnReturn");
+    AnySDK::Instance().SaveSid("secret1");
+    Type(account, "inputLoginPassword", "sec");
+    Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
+    Wait(4);
+    EXPECT_TRUE(Visible(account, "btnEnter"));
+    EXPECT_EQ(In(account, "inputLoginPassword")->Get<GameUI::UIInputField>()->Text(), "sec");
+    Type(account, "inputLoginPassword", "");
+    Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
+    EXPECT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    EXPECT_FALSE(Visible(account, "btnEnter"));
 }
 
 TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
