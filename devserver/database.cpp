@@ -405,6 +405,12 @@ ALTER TABLE envelopes ADD COLUMN over INTEGER NOT NULL DEFAULT 0;
 CREATE INDEX openEnvelopes ON envelopes (time) WHERE NOT over;
 CREATE INDEX foundedLegions ON legions (until) WHERE formed = 0;
 )",
+    // What waits for who has left his legion until he is in one again.
+    R"(
+CREATE TABLE legionPurses (
+    role INTEGER PRIMARY KEY REFERENCES roles, gold INTEGER NOT NULL, signDay INTEGER NOT NULL,
+    refreshed INTEGER NOT NULL, refreshDay INTEGER NOT NULL);
+)",
 };
 }   // namespace
 
