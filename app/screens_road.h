@@ -111,6 +111,42 @@ struct ScreensRoad : BattleRoad {
 
     std::vector<std::string> usual;   // screens that are open on the main screen
 
+    // A few battles of hers.
+    static void Fight(World& world, Role ann, const std::vector<Role>& others) {
+        using namespace DevServer;
+        std::uint32_t minutes = 15;
+        for (const bool ranked : {false, true, true, false})
+            for (const std::uint32_t winner : {1u, 2u, 1u}) {
+                Room room;
+                room.type = ranked ? MobaRoom::RoomType::T5V5_RANK_BP : MobaRoom::RoomType::Match5V5;
+                GameMsg::MsgPvpBattleResult result;
+                result.BattleTime = 60 * minutes++;
+                result.WinCamp = winner;
+                for (std::uint32_t i = 0; i < 10; ++i) {
+                    auto& player = result.UserData.emplace_back();
+                    const Role role = i == 0 ? ann : i <= others.size() ? others[i - 1] : 0;
+                    if (role) room.seats[i].player = role;
+                    player.Psid = role ? std::to_string(role) : "computer" + std::to_string(i);
+                    player.UserName = i == 0 ? "Ann" : "Rival " + std::to_string(i);
+                    player.UserId = i + 1;
+                    player.Camp = 1 + i / 5;
+                    player.HeroId = 1001 + (i + winner) % 9;
+                    player.BattleLevel = 12 + i % 4;
+                    player.BattleScore = 60 + i * 7 + winner * 10;
+                    player.KillNum = (i * 5 + winner) % 9;
+                    player.DieNum = (i * 3) % 7;
+                    player.AssistNum = (i * 4) % 11;
+                    player.MaxOnceKill = i == 0 ? 3 : 1;
+                    player.MaxSerialKill = 4;
+                    player.MoneyAmount = 8000 + i * 321;
+                    player.DamageAmount = player.DamageHeroAmount = 21000 + i * 1234;
+                    player.BeHurtAmount = 15000 + i * 777;
+                }
+                result.MvpUser = result.KillMaxUser = 1;
+                Settle(world, room, result);
+            }
+    }
+
 private:
     static void Equip(World& world, Role ann) {
         using namespace DevServer;
@@ -163,39 +199,5 @@ private:
         data.Do(
             "INSERT INTO teamApplications (role, team, time, letter) VALUES (?, 1, ?, 'I play the jungle.')",
             others[4], now);
-    }
-    static void Fight(World& world, Role ann, const std::vector<Role>& others) {
-        using namespace DevServer;
-        std::uint32_t minutes = 15;
-        for (const bool ranked : {false, true, true, false})
-            for (const std::uint32_t winner : {1u, 2u, 1u}) {
-                Room room;
-                room.type = ranked ? MobaRoom::RoomType::T5V5_RANK_BP : MobaRoom::RoomType::Match5V5;
-                GameMsg::MsgPvpBattleResult result;
-                result.BattleTime = 60 * minutes++;
-                result.WinCamp = winner;
-                for (std::uint32_t i = 0; i < 10; ++i) {
-                    auto& player = result.UserData.emplace_back();
-                    const Role role = i == 0 ? ann : i <= others.size() ? others[i - 1] : 0;
-                    if (role) room.seats[i].player = role;
-                    player.Psid = role ? std::to_string(role) : "computer" + std::to_string(i);
-                    player.UserName = i == 0 ? "Ann" : "Rival " + std::to_string(i);
-                    player.UserId = i + 1;
-                    player.Camp = 1 + i / 5;
-                    player.HeroId = 1001 + (i + winner) % 9;
-                    player.BattleLevel = 12 + i % 4;
-                    player.BattleScore = 60 + i * 7 + winner * 10;
-                    player.KillNum = (i * 5 + winner) % 9;
-                    player.DieNum = (i * 3) % 7;
-                    player.AssistNum = (i * 4) % 11;
-                    player.MaxOnceKill = i == 0 ? 3 : 1;
-                    player.MaxSerialKill = 4;
-                    player.MoneyAmount = 8000 + i * 321;
-                    player.DamageAmount = player.DamageHeroAmount = 21000 + i * 1234;
-                    player.BeHurtAmount = 15000 + i * 777;
-                }
-                result.MvpUser = result.KillMaxUser = 1;
-                Settle(world, room, result);
-            }
     }
 };

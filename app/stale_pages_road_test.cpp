@@ -37,6 +37,9 @@ struct StalePages : ScreensRoad {
                   Format(R"({{"targetId":"{0}","content":"hi"}})", others.ann));
         Give(others.world, others["Bob"], {GoodsKind::Exp, 0, 100000});
         others.Do("Bob", Id::ChangeLookFace, R"({"lookFace":5})");
+        Give(others.world, others["Bob"], {GoodsKind::Diamonds, 0, 10000});
+        others.Do("Bob", Id::StoreHandlerGiveFriendStoreItem,
+                  Format(R"({{"storeType":3,"itemId":1014,"friUids":["{0}"]}})", others.ann));
     }
     static void LegionsAct(Others& others) {
         others.Do("Cleo", Id::LegionDonate, R"({"legionId":"1","emoney":50})");
@@ -47,6 +50,9 @@ struct StalePages : ScreensRoad {
                   R"("reqLadderLevel":0,"reqWeekActiveness":0})");
     }
     static void TeamsAct(Others& others) { others.Do("Cleo", Id::QuitBattleTeam, R"({"battleTeamId":"1"})"); }
+    static void BattlesAreFought(Others& others) {
+        Fight(others.world, others.ann, {others["Bob"], others["Cleo"], others["Dag"]});
+    }
     static void MuchIsGiven(Others& others) {
         for (const Goods& one : std::initializer_list<Goods>{
                  {GoodsKind::Diamonds, 0, 777},   {GoodsKind::Gold, 0, 1234},
@@ -78,9 +84,10 @@ struct StalePages : ScreensRoad {
             }
     }
     Pages ReadAll() {
-        static const std::regex byChance(".*(CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult).*");
+        static const std::regex changing(   // by chance, or once for each thing that comes
+            ".*(CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney).*");
         Pages pages;
-        ReadPages(pages, byChance, 8);
+        ReadPages(pages, changing, 8);
         ReadActivities(pages);
         return pages;
     }
@@ -98,6 +105,7 @@ TEST_F(StalePages, SayWhatANewLogInWouldShow) {
         FriendsAct(*others);
         LegionsAct(*others);
         TeamsAct(*others);
+        BattlesAreFought(*others);
         MuchIsGiven(*others);
     });
     Wait(300);

@@ -107,7 +107,8 @@ TEST_F(LegionsTest, WhoComesBackHasHisCoins) {
     const auto coins = [&] { return Number("SELECT gold FROM legionMembers WHERE role = ?", *bob.role); };
     EXPECT_EQ(coins(), 50);
     for (int i = 0; i < 2; ++i) {
-        ann.Answer(Id::LegionEvictMember, Format(R"({{"toMember":"{0}","reason":""}})", *bob.role));
+        ann.Answer(Id::LegionEvictMember,
+                   Format(R"({{"legionId":"1","toMember":"{0}","reason":""}})", *bob.role));
         EXPECT_EQ(coins(), -1);
         ann.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", *bob.role));
         bob.Answer(Id::LegionApplyLegion, Format(R"({{"legionId":"1","invitor":"{0}"}})", *ann.role));

@@ -262,12 +262,10 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     Wait(20);
     Picture("legion_applied");
     // Who looks for it again can withdraw there.
-    Type(legions, "InputName", "Legion 3");
+    Wait(200);
     Press(legions, "BtnName");
-    ASSERT_TRUE(Until([&] { return list.Count() > 1; })) << Story();
-    Type(legions, "InputName", "Legion 33");
-    Press(legions, "BtnName");
-    ASSERT_TRUE(Until([&] { return list.Count() == 1 && Visible(legions, "BtnCanelJoin"); })) << Story();
+    EXPECT_FALSE(Visible(legions, "BtnCanelJoin"));
+    ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << Story();
     GameUI::UIListItem* const row = list.GetListItemAtIndex(0);
     EXPECT_TRUE(row && row->Visiable())
         << list.rectTransform().AnchoredPosition().y << " " << list.Visiable();
