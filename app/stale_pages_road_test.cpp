@@ -39,7 +39,7 @@ struct StalePages : ScreensRoad {
         others.Do("Bob", Id::ChangeLookFace, R"({"lookFace":5})");
         Give(others.world, others["Bob"], {GoodsKind::Diamonds, 0, 10000});
         others.Do("Bob", Id::StoreHandlerGiveFriendStoreItem,
-                  Format(R"({{"storeType":3,"itemId":1014,"friUids":["{0}"]}})", others.ann));
+                  Format(R"({{"storeType":3,"itemId":1010,"friUids":["{0}"]}})", others.ann));
     }
     static void LegionsAct(Others& others) {
         others.Do("Cleo", Id::LegionDonate, R"({"legionId":"1","emoney":50})");
@@ -84,8 +84,8 @@ struct StalePages : ScreensRoad {
             }
     }
     Pages ReadAll() {
-        static const std::regex changing(   // by chance, or once for each thing that comes
-            ".*(CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney).*");
+        static const std::regex changing(   // by chance, with what comes, or with the battle that was last
+            ".*(CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|LobbyDetails|Analys).*");
         Pages pages;
         ReadPages(pages, changing, 8);
         ReadActivities(pages);

@@ -499,8 +499,8 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
     after(LobbyEvent::LOBBY_POP_ACTIVE, 5);
     Seconds(3);
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel match ");
-    after(LobbyEvent::LOBBY_POP_ACTIVE);   // one too many
-    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
+    after(LobbyEvent::LOBBY_POP_ACTIVE);   // a list has come again
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyIntroducePanel ");
     businesses.Stop();
     businesses.Dispose();
 }

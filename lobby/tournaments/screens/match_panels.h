@@ -87,7 +87,7 @@ class CompetitionEndPanel final : public UIPanelBusinessBase {
         Ctl<UIFxImage> rollFx;
     } blue{this, "Blue"}, red{this, "Red"};
     Ctl<UIButton> continueBtn{this, "ContinueBtn", click<&This::OnContinueBtnClick>};
-    Ctl<UIText> clockText{this, "ClockText"};
+    Ctl<UIText> clockText{this, "ClockText"}, riseText{this, "RiseText"};
     Ctl<UIFxImage> riseFxImg{this, "RiseFxImg"};
 
     void OnShow() override;

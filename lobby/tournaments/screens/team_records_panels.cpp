@@ -143,7 +143,7 @@ static BattleTeamRankDataMgr& RankData() { return BattleTeamRankDataMgr::Instanc
 void Ranks::OnShow() {
     Listen<&Ranks::Refresh>(E::LOBBYBATTLETEAM_RANK);
     Refresh();
-    if (RankData().AllRankData.empty()) Requests::QueryBattleteamRank();
+    Requests::QueryBattleteamRank();   // another tournament may be over
 }
 void Ranks::Refresh() {
     worldList->SetCount(int(RankData().AllRankData.size()));
