@@ -1,9 +1,9 @@
 #include "app/screens_road.h"
 #include "base/format.h"
+#include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "lobby/activities/activity.h"
 #include "lobby/activities/activity_kinds.h"
-#include "net/messages/answer_codes.h"
 #include "net/messages/lobby_msg_proto.h"
 
 namespace {
@@ -85,48 +85,58 @@ struct StalePages : ScreensRoad {
     }
     Pages ReadAll() {
         static const std::regex changing(   // by chance, with what comes, or with the battle that was last
-            ".*(CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|LobbyDetails|Analys).*");
+            ".*(CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|LobbyDetails|Analys)."
+            "*");
         Pages pages;
         ReadPages(pages, changing, 8);
         ReadActivities(pages);
         return pages;
     }
+
+    // She reads all pages, logs in anew and reads them again: they say the same.
+    void Compare(const std::function<void()>& meanwhile) {
+        server.Do([](World& world) { Create(world, "ann", "Ann"); });
+        Come("ann", "Ann");
+        if (HasFatalFailure()) return;
+        ReadAll();   // what she has seen once is kept
+        meanwhile();
+        Wait(300);
+        Raise(LobbyEvent::LOBBY_POP_CLEAR);
+        GoHome();
+        const Pages kept = ReadAll();
+        LogOut();
+        Come("ann", "Ann");
+        if (HasFatalFailure()) return;
+        const Pages first = ReadAll(), second = ReadAll();   // some answers come after the first look
+
+        const auto says = [](const Pages& pages, const std::string& page, const std::string& text) {
+            return pages.contains(page) && pages.at(page).contains(text);
+        };
+        EXPECT_GT(kept.size(), 100u);
+        for (const auto& [page, texts] : kept)
+            for (const std::string& text : texts)
+                EXPECT_TRUE(says(first, page, text) || says(second, page, text))
+                    << page << " still has " << text;
+        for (const auto& [page, texts] : first)
+            for (const std::string& text : texts)
+                EXPECT_TRUE(says(kept, page, text) || !says(second, page, text)) << page << " lacks " << text;
+    }
+    void MuchHappens() {
+        std::unique_ptr<Others> others;
+        server.Do([&](World& world) {
+            others = std::make_unique<Others>(world);
+            FriendsAct(*others);
+            LegionsAct(*others);
+            TeamsAct(*others);
+            BattlesAreFought(*others);
+            MuchIsGiven(*others);
+        });
+        Wait(300);
+        server.Do([&](World&) { others.reset(); });
+    }
 };
 
-// She reads all pages, logs in anew and reads them again: they say the same.
 TEST_F(StalePages, SayWhatANewLogInWouldShow) {
-    server.Do([](World& world) { Create(world, "ann", "Ann"); });
-    Come("ann", "Ann");
-    if (HasFatalFailure()) return;
-    ReadAll();   // what she has seen once is kept
-    std::unique_ptr<Others> others;
-    server.Do([&](World& world) {
-        others = std::make_unique<Others>(world);
-        FriendsAct(*others);
-        LegionsAct(*others);
-        TeamsAct(*others);
-        BattlesAreFought(*others);
-        MuchIsGiven(*others);
-    });
-    Wait(300);
-    server.Do([&](World&) { others.reset(); });
-    Wait(100);
-    Raise(LobbyEvent::LOBBY_POP_CLEAR);
-    GoHome();
-    const Pages kept = ReadAll();
-    LogOut();
-    Come("ann", "Ann");
-    if (HasFatalFailure()) return;
-    const Pages first = ReadAll(), second = ReadAll();   // some answers come after the first look
-
-    const auto says = [](const Pages& pages, const std::string& page, const std::string& text) {
-        return pages.contains(page) && pages.at(page).contains(text);
-    };
-    for (const auto& [page, texts] : kept)
-        for (const std::string& text : texts)
-            EXPECT_TRUE(says(first, page, text) || says(second, page, text)) << page << " still has " << text;
-    for (const auto& [page, texts] : first)
-        for (const std::string& text : texts)
-            EXPECT_TRUE(says(kept, page, text) || !says(second, page, text)) << page << " lacks " << text;
+    Compare([this] { MuchHappens(); });
 }
 }   // namespace

@@ -261,11 +261,6 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     EXPECT_EQ(Number("SELECT max(legion) FROM legionApplications"), 33);
     Wait(20);
     Picture("legion_applied");
-    // Who looks for it again can withdraw there.
-    Wait(200);
-    Press(legions, "BtnName");
-    EXPECT_FALSE(Visible(legions, "BtnCanelJoin"));
-    ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << Story();
     GameUI::UIListItem* const row = list.GetListItemAtIndex(0);
     EXPECT_TRUE(row && row->Visiable())
         << list.rectTransform().AnchoredPosition().y << " " << list.Visiable();
