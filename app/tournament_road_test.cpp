@@ -55,6 +55,12 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     Press("LobbyBattleTeamTournamentShowPanel", "JointBtn");
     ASSERT_TRUE(Until([&] { return Visible(now, "ApplyNoCostBth"); })) << Story();
     Picture("cup_open");
+    for (const auto& [flag, teams] : {std::pair(2, "0/8"), {1, "1/8"}}) {   // she sees what others do
+        server.Do([&](DevServer::World&) {
+            bob->Answer(Id::SignCompetition, Format(R"({{"battleTeamId":"1","cpId":1,"flag":{0}}})", flag));
+        });
+        EXPECT_TRUE(Until([&] { return Text(now, "AlreadyApplyNumText") == teams; })) << Story();
+    }
     Press(now, "ApplyNoCostBth");
     ASSERT_TRUE(Until([&] { return Visible(now, "CancelApplyBth"); })) << Story();
     EXPECT_EQ(Text(now, "AlreadyApplyNumText"), "2/8");
@@ -137,6 +143,10 @@ TEST_F(TournamentRoadThreadsTest, WhoseTeamHasWonIsCalledFromTheResults) {
     Press(call, "OkButton");
     ASSERT_TRUE(Until([&] { return Visible(room, "BlueName"); })) << Story();
     hurry();   // Bob doesn't come, so there is no battle
+    ASSERT_TRUE(Until([&] { return Visible("CompetitionEndPanel", "ContinueBtn"); })) << Story();
+    Picture("cup_alone");
+    EXPECT_EQ(Text("CompetitionEndPanel", "RiseText"), "Your team goes on!");
+    Press("CompetitionEndPanel", "ContinueBtn");
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TournamentBtn"); })) << Story();
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     hurry();

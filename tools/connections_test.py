@@ -39,9 +39,8 @@ NOT_REACHED = {
     # lessons say it in their notices
     **dict.fromkeys((
         "NoviceAttackGestureDescPanel", "NoviceBattleJoyStickDescPanel", "NoviceBattleOperateDescPanel",
-        "NoviceRSkillDesPanel", "NoviceRewardHeroPanel", "NoviceRewardHonour", "NoviceRewardPetPanel",
-        "NoviceRewardPlateBoxPanel", "NoviceSkillGestureDescPanel", "NoviceSkillJoyStickCancelPanel",
-        "NoviceViewSkillDescPanel", "NoviceBlueBuffPanel", "NoviceRedBuffPanel", "NoviceSpeedBuffPanel"), ""),
+        "NoviceRewardHeroPanel", "NoviceRewardHonour", "NoviceRewardPetPanel", "NoviceRewardPlateBoxPanel",
+        "NoviceSkillGestureDescPanel", "NoviceSkillJoyStickCancelPanel", "NoviceViewSkillDescPanel"), ""),
 }
 # Features that this edition goes without.
 SWITCHED_OFF = {
@@ -318,13 +317,10 @@ def files():
             for path in value.split(","):
                 if "/" in path and not there(path):
                     fault(place, f"no picture {path}")
-    everything = "".join(text for path, text in CODE if not path.endswith("assets_define.h"))
     for path, text in CODE:
-        for found in re.finditer(r'(?:(\w+)\s*=\s*)?"((?:Assets|ui)/[^"]*\w\.\w+)"', text):
-            used = (not path.endswith("assets_define.h")
-                    or re.search(rf"(Image|Prefab|Material)::{found[1]}\b", everything))
-            if used and not there(found[2]):
-                fault(at(path, text, found.start()), f"no file {found[2]}")
+        for found in re.finditer(r'"((?:Assets|ui)/[^"]*\w\.\w+)"', text):
+            if not there(found[1]):
+                fault(at(path, text, found.start()), f"no file {found[1]}")
 
 
 # ---- Sounds

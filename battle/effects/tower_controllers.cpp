@@ -1,4 +1,3 @@
-#include "base/global_define.h"
 #include "battle/actors/character_controller.h"
 #include "battle/actors/character_helper.h"
 #include "battle/actors/creators.h"
@@ -9,6 +8,7 @@
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/skill_args.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/global_define.h"
 #include "core/app/universe.h"
 #include "core/assets/assets_define.h"
 #include "core/events/ui_event_manager.h"

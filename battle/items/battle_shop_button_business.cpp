@@ -4,6 +4,7 @@
 #include "battle/items/events.h"
 #include "battle/items/shop_requests.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 
@@ -95,8 +96,9 @@ bool Business::OnBuyItem(int itemId) {
     const ActorRef &hero = Battle().ActivePlayer.Value(), &shop = Battle().AllyShop;
     const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip();
     if (!hero || !shop || !equip) {
-        GameLogging::Fatal(3026, "Nothing can be bought: hero {0}, shop {1}, equipment {2}", bool(hero),
-                           bool(shop), bool(equip));
+        GameLogging::Fatal(FatalDefine::BattleShopBusinessNullException,
+                           "Nothing can be bought: hero {0}, shop {1}, equipment {2}", bool(hero), bool(shop),
+                           bool(equip));
         return false;
     }
     ShopRequests::Buy(itemId);

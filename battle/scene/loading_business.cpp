@@ -167,6 +167,7 @@ void Loading::AddBattleScene() {
 
 void Loading::OnBattleStart() {
     const Ref<Loading> alive = this;   // its scene goes
+    LocalServerMgr::Instance().RecordBattleStart();
     showEnd_ = false;
     SceneUniverseMgr::Instance().RemoveWithScene(own_);
     if (BattleCamera* const camera = BattleCamera::Instance()) camera->SetEnable(true);

@@ -16,7 +16,7 @@ public:
     int UIType() const override { return 11; }
 
     Multicast<> OnMoveStart, OnMoveEnd;
-    // In each frame, once the finger has moved: Axis and Angle.
+    // Tells Axis and Angle in each frame, once the finger has moved.
     Multicast<Vector2, float> OnMove;
 
     float MinMove = 0;         // pixels that the finger moves before the stick does
