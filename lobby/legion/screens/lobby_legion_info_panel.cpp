@@ -293,8 +293,11 @@ void Ranks::LobbyLegionMoreLadderLevelUIListItemBusiness::OnRefresh() {
     ImageSelected->SetActive(Item()->Context()->SelectedIndex() == Index());
 }
 void Ranks::OnShow() {
-    list->SetCount(UserRankNameIconDataMgr::Instance().GetRankNameCount() + 1);
-    list->SelectAtIndex(GetIntentValue<int>("SelectedIndex"));
+    const int last = UserRankNameIconDataMgr::Instance().GetRankNameCount(),
+              chosen = GetIntentValue<int>("SelectedIndex");
+    list->SetCount(last + 1);
+    list->SelectAtIndex(chosen);
+    scroll->ScrollToValue({0, float(chosen) / float(std::max(1, last))});
 }
 void Ranks::OnOk() {
     Raise(E::LEGION_INFOPANEL_REFRESH_Req_DonRank, list->SelectedIndex());
