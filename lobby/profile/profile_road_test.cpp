@@ -5,7 +5,9 @@
 #include "lobby/login/screens/road_test.h"
 #include "lobby/profile/society.h"
 #include "lobby/records/personal_records.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/role.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
 
@@ -96,6 +98,14 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
         ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
         Picture(std::string("profile_") + tab);
     }
+    // The skin for her reputation comes while she is there.
+    server.Do([](DevServer::World& world) {
+        constexpr int threeDays = 3 * 24 * 60 * 60;
+        world.database.Do("UPDATE roles SET createTime = ?", SystemTime::Utc() / 1000 - threeDays + 4);
+    });
+    TellLobby(GameMsg::GetReputationAwardInfoRequest());
+    EXPECT_TRUE(Until([&] { return Text("LobbyCreditPanel", "StateDes") == LocalText("CreditSkinFree"); }))
+        << Story();
     // A list of battles is still that of the same kind when she comes back to it.
     const std::string notes = "LobbyPersonalInfoNotesPanel", bag = "LobbyBagPanel";
     const int &kind = LobbyPersonalRecordsMgr::Instance().recordGameType, ranked = 900;
