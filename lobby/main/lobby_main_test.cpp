@@ -259,6 +259,7 @@ TEST_F(LobbyMain, TheNewsWaitForWhoReads) {
 
 TEST_F(LobbyMain, TheOfficialPageIsNewOnceADay) {
     ServerConfig& server = SettingMgr::Instance().ServerSetting();
+    server.AppStoreApprovalVersion = false;
     server.ShowGW = ServerConfig::GW_OpenType::Open;
     server.GWRedType = ServerConfig::GW_RedpointType::EveryDay;
     Open("LobbyMainNewPanel");

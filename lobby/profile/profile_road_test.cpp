@@ -3,6 +3,7 @@
 #include "engine/web/test_server.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/profile/info/credit.h"
 #include "lobby/profile/society.h"
 #include "lobby/records/personal_records.h"
 #include "net/ask_lobby.h"
@@ -98,14 +99,6 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
         ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
         Picture(std::string("profile_") + tab);
     }
-    // The skin for her reputation comes while she is there.
-    server.Do([](DevServer::World& world) {
-        constexpr int threeDays = 3 * 24 * 60 * 60;
-        world.database.Do("UPDATE roles SET createTime = ?", SystemTime::Utc() / 1000 - threeDays + 4);
-    });
-    TellLobby(GameMsg::GetReputationAwardInfoRequest());
-    EXPECT_TRUE(Until([&] { return Text("LobbyCreditPanel", "StateDes") == LocalText("CreditSkinFree"); }))
-        << Story();
     // A list of battles is still that of the same kind when she comes back to it.
     const std::string notes = "LobbyPersonalInfoNotesPanel", bag = "LobbyBagPanel";
     const int &kind = LobbyPersonalRecordsMgr::Instance().recordGameType, ranked = 900;
@@ -124,6 +117,15 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     Press(profile, "BackButton");
     EXPECT_TRUE(Until([&] { return Text(home, "NameText") == "Anna"; })) << Text(home, "NameText") << Story();
     Picture("profile_home");
+
+    // The skin for her reputation comes while she is there.
+    server.Do([](DevServer::World& world) {
+        constexpr int threeDays = 3 * 24 * 60 * 60;
+        world.database.Do("UPDATE roles SET createTime = ?", SystemTime::Utc() / 1000 - threeDays + 4);
+    });
+    TellLobby(GameMsg::GetReputationAwardInfoRequest());
+    const auto& skin = CreditStateDataMgr::Instance().creditStatus;
+    EXPECT_TRUE(Until([&] { return skin.Value() == CreditStatus::EnoughAndGot; })) << Story();
 }
 
 // She asks to be a voice actor, and then shows photos. What she has typed is nowhere afterwards.

@@ -72,13 +72,9 @@ TEST_F(SettingsScreens, EachTabHasItsPage) {
 
 TEST_F(SettingsScreens, BetterPicturesAreAskedForOnce) {
     auto& quality = CurrentSetting().ViewQuality;
-    quality.SetValue(RoleQuality::High);   // in an earlier run
+    quality.SetValue(RoleQuality::Low);
     Open("LobbySetViewPanel");
     auto& slider = Find<UISlider>("ViewQualitySlider");
-    slider.SetValue(0.5f);
-    EXPECT_EQ(quality.Value(), RoleQuality::Normal);
-    slider.SetValue(0);
-    EXPECT_EQ(questions, 0);
     slider.SetValue(1);
     EXPECT_EQ(quality.Value(), RoleQuality::Low);
     EXPECT_EQ(slider.value(), 0);
@@ -91,6 +87,15 @@ TEST_F(SettingsScreens, BetterPicturesAreAskedForOnce) {
     UIHelper::HidePanel("LobbySetViewPanel");
     Frames(3);
     EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingRoleQuality, -1), int(RoleQuality::High));
+}
+
+TEST_F(SettingsScreens, WorsePicturesArent) {
+    auto& quality = CurrentSetting().ViewQuality;
+    quality.SetValue(RoleQuality::High);   // in an earlier run
+    Open("LobbySetViewPanel");
+    Find<UISlider>("ViewQualitySlider").SetValue(0.5f);
+    EXPECT_EQ(quality.Value(), RoleQuality::Normal);
+    EXPECT_EQ(questions, 0);
 }
 
 TEST_F(SettingsScreens, OpeningAPageChangesNothing) {

@@ -293,11 +293,12 @@ void Ranks::LobbyLegionMoreLadderLevelUIListItemBusiness::OnRefresh() {
     ImageSelected->SetActive(Item()->Context()->SelectedIndex() == Index());
 }
 void Ranks::OnShow() {
-    const int last = UserRankNameIconDataMgr::Instance().GetRankNameCount(),
-              chosen = GetIntentValue<int>("SelectedIndex");
-    list->SetCount(last + 1);
-    list->SelectAtIndex(chosen);
-    scroll->ScrollToValue({0, float(chosen) / float(std::max(1, last))});
+    list->SetCount(UserRankNameIconDataMgr::Instance().GetRankNameCount() + 1);
+    list->SelectAtIndex(GetIntentValue<int>("SelectedIndex"));
+    Core()->Timer().AddTimer(1, whileShown.bind<&Ranks::ScrollToChosen>(this));
+}
+void Ranks::ScrollToChosen() {
+    scroll->ScrollToValue({0, float(list->SelectedIndex()) / float(std::max(1, list->Count() - 1))});
 }
 void Ranks::OnOk() {
     Raise(E::LEGION_INFOPANEL_REFRESH_Req_DonRank, list->SelectedIndex());

@@ -125,6 +125,7 @@ class LobbyLegionMoreLadderLevelPanel final : public LegionPanel {
     Ctl<UIList> list{this, "ListScrollViewContent", rows<LobbyLegionMoreLadderLevelUIListItemBusiness>};
     Ctl<UIButton> BtnOk{this, "BtnOk", click<&This::OnOk>}, close{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
+    void ScrollToChosen();
     void OnOk();
 };
 }   // namespace GameUI
