@@ -164,6 +164,15 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
     ASSERT_TRUE(Until([&] { return Visible("BattleShopButtonPanel", "firstItemRoot"); })) << Story();
     Do("n", "BattleShopButtonPanel", "firstItemRoot");
     EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "Effect"); })) << Story();
+    // Now she hears where to go, and reads it when nothing lies there.
+    ASSERT_TRUE(Until([&] { return Visible("NoviceThreeMapDescPanel", "ContentText"); })) << Story();
+    Picture("own_way_lanes");
+    Press("BattleShopButtonPanel", "Shop");
+    ASSERT_TRUE(Until([&] { return Shown("BattleShopPanel"); })) << Story();
+    Wait(450);
+    EXPECT_FALSE(Visible("NoviceThreeMapDescPanel", "ContentText"));
+    Press("BattleShopPanel", "Returnbtn");
+    EXPECT_TRUE(Until([&] { return Visible("NoviceThreeMapDescPanel", "ContentText"); })) << Story();
 
     const SummonerInfo& own = *SummonerMgr::Instance().Player()->SummonerInfo;
     EXPECT_GT(own.LookFace, 0);   // a room on this device leaves her face as it is
@@ -181,21 +190,55 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
 }
 INSTANTIATE_TEST_SUITE_P(ByFingerAndKeys, OwnWayThreadsTest, testing::Bool());
 
-// After the lessons a finger points the way into the first match, and hinders nobody who knows it.
-TEST_F(GuideRoadThreadsTest, TheFirstMatchIsPointedOut) {
+// After the lessons a finger points the way into the first match, and hinders nobody who knows it, or who
+// goes his own way before: to these lessons of the training camp, each of which he leaves in the middle.
+struct FirstMatchThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<std::vector<int>> {
+    void PlayLesson(int lesson) {
+        const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
+        Wait(60);   // the lobby comes in
+        if (!Shown("LobbyTrainingPanel")) Press("LobbyMainNewPanel", "xunlianButton");
+        ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && free(); })) << Story();
+        Wait(20);
+        PressRow("LobbyTrainingPanel", "Trainings", lesson);
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+        Press("WindowConfirmPanel", "OkButton");
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); }))
+            << Story();
+        Wait(60);
+        ASSERT_TRUE(In(UIEnum::UserState::Battle)) << "he may stay there" << Story();
+        Raise(NoviceEvent::Novice_GuideExitable, std::string("True"));
+        Press("NoviceExitBattlePanel", "btnExit");
+        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+        Press("WindowConfirmPanel", "OkButton");
+        ASSERT_TRUE(Until(InLobby)) << Story();
+    }
+};
+TEST_P(FirstMatchThreadsTest, IsPointedOut) {
     StandInLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
     NoviceGuideManager::CloseAllNoviceUI();
     UserInfoManager::Instance().GuideStep = 6;
+    UserInfoManager::Instance().TrainingId.SetValue(4);
+    server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 4").Next(); });
     Raise(NormalEvent::CheckGuideEvent, 6);
     const auto points = [&](const char* words) {
         return Until([&] {
             return Visible("NoviceTouchPanel", "txtNotice") && Text("NoviceTouchPanel", "txtNotice") == words;
         });
     };
-    EXPECT_TRUE(points("Here your battles begin. Tap it!")) << Story();
+    for (const int lesson : GetParam()) {
+        PlayLesson(lesson);
+        if (HasFatalFailure()) return;
+    }
+    if (Shown("LobbyTrainingPanel")) Press("LobbyTrainingPanel", "BackButton");
+    EXPECT_TRUE(points("Here your battles begin. Press here!")) << Story();
+    EXPECT_EQ(Step(), 6);
     Picture("guide_match");
+    Press("LobbyMainNewPanel", "5V5Button");
+    EXPECT_TRUE(points("Now look for a match.")) << Story();
+    Press("LobbyArenaMatchRoomPanel", "BackButton");   // he wants to look around first
+    EXPECT_TRUE(points("Here your battles begin. Press here!")) << Story();
     Press("LobbyMainNewPanel", "5V5Button");
     EXPECT_TRUE(points("Now look for a match.")) << Story();
     Picture("guide_room");
@@ -205,9 +248,16 @@ TEST_F(GuideRoadThreadsTest, TheFirstMatchIsPointedOut) {
     Press("LobbyMatchSurePanel", "AcceptButton");
     EXPECT_TRUE(Until([] { return Shown("NoviceSelectHeroNotice1Panel"); })) << Story();
     Picture("guide_heroes");
+    PressRow("LobbyArenaSelectHeroPanel", "lstHero", 2);
+    EXPECT_TRUE(Until([] { return Shown("NoviceSelectHeroNotice2Panel"); })) << Story();
+    Wait(20);
+    Picture("guide_confirm");
     ChooseHero();
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Step() == 8; })) << Story();
 }
+INSTANTIATE_TEST_SUITE_P(AfterLessons, FirstMatchThreadsTest,
+                         testing::Values(std::vector<int>{}, std::vector<int>{0, 0, 0},
+                                         std::vector<int>{1, 3, 0}));
 
 // Who comes into the lobby for the third time and hasn't got on is taken to the guide's end.
 TEST_F(GuideRoadThreadsTest, NobodyIsStuckInTheGuide) {

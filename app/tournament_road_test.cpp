@@ -6,6 +6,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/tournament_model.h"
+#include "net/messages/battle_results.h"
 #include "net/messages/lobby_msg_proto.h"
 
 namespace {
@@ -54,6 +55,12 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     Press("LobbyBattleTeamTournamentShowPanel", "JointBtn");
     ASSERT_TRUE(Until([&] { return Visible(now, "ApplyNoCostBth"); })) << Story();
     Picture("cup_open");
+    for (const auto& [flag, teams] : {std::pair(2, "0/8"), {1, "1/8"}}) {   // she sees what others do
+        server.Do([&](DevServer::World&) {
+            bob->Answer(Id::SignCompetition, Format(R"({{"battleTeamId":"1","cpId":1,"flag":{0}}})", flag));
+        });
+        EXPECT_TRUE(Until([&] { return Text(now, "AlreadyApplyNumText") == teams; })) << Story();
+    }
     Press(now, "ApplyNoCostBth");
     ASSERT_TRUE(Until([&] { return Visible(now, "CancelApplyBth"); })) << Story();
     EXPECT_EQ(Text(now, "AlreadyApplyNumText"), "2/8");
@@ -109,10 +116,13 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TournamentBtn"); })) << Story();
     Wait(60);   // the lobby comes in
     Press("LobbyMainNewPanel", "TournamentBtn");
-    ASSERT_TRUE(Until([&] { return Visible(now, "HaveApplyPromotedTableBth") && Cup().IsPunish; }))
-        << Story();
+    const auto table = [&] {   // her team may be out
+        return Visible(now, "HaveApplyPromotedTableBth") ? "HaveApplyPromotedTableBth"
+                                                         : "NoApplyPromotedTableBth";
+    };
+    ASSERT_TRUE(Until([&] { return Visible(now, table()) && Cup().IsPunish; })) << Story();
     Picture("cup_on");
-    Press(now, "HaveApplyPromotedTableBth");
+    Press(now, table());
     ASSERT_TRUE(Until([&] { return Visible("LobbyBattleTeamPromotedTablePanel", "ChampionTree"); }))
         << Story();
     Picture("cup_table");
@@ -133,6 +143,10 @@ TEST_F(TournamentRoadThreadsTest, WhoseTeamHasWonIsCalledFromTheResults) {
     Press(call, "OkButton");
     ASSERT_TRUE(Until([&] { return Visible(room, "BlueName"); })) << Story();
     hurry();   // Bob doesn't come, so there is no battle
+    ASSERT_TRUE(Until([&] { return Visible("CompetitionEndPanel", "ContinueBtn"); })) << Story();
+    Picture("cup_alone");
+    EXPECT_EQ(Text("CompetitionEndPanel", "RiseText"), "Your team goes on!");
+    Press("CompetitionEndPanel", "ContinueBtn");
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TournamentBtn"); })) << Story();
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     hurry();
@@ -169,9 +183,8 @@ TEST_F(TournamentRoadThreadsTest, TeamsAreRememberedByWhatTheyPlayed) {
     ASSERT_TRUE(Until([&] { return Visible("WindowCpInvitePanel", "CancelButton"); })) << Story();
     Press("WindowCpInvitePanel", "CancelButton");
     GameUI::UIHelper::ShowPanel("LobbyBattleTeamPanel_Captain", {{"SelectTab", "TournamentTab"}});
-    ASSERT_TRUE(Until([&] { return Visible(now, "HaveApplySessionMsgBtn"); })) << Story();
-    Wait(60);   // the server has told all
-    Press(now, "HaveApplySessionMsgBtn");
+    ASSERT_TRUE(Until([&] { return Text(now, "DateLabel") == "This tournament is over."; })) << Story();
+    Press(now, "NoApplySessionMsgBtn");
     ASSERT_TRUE(Until([&] { return Visible(dates, "DynamicSlider"); })) << Story();
     Picture("cup_dates");
     Press(dates, "closeBtn");
@@ -192,6 +205,39 @@ TEST_F(TournamentRoadThreadsTest, TeamsAreRememberedByWhatTheyPlayed) {
     ASSERT_TRUE(Until([&] { return Visible(ranks, "LNameText") && Text(ranks, "ScoreNumText") != "0"; }))
         << Story();
     Picture("cup_ranks");
+}
+
+// Her team wins each of its matches without her.
+TEST_F(TournamentRoadThreadsTest, WhoseTeamWinsTheFinalReadsThatItHasTheCup) {
+    using namespace DevServer;
+    const std::string end = "CompetitionEndPanel";
+    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
+    BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
+    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; })) << Story();
+    for (const char* const told : {"Your team goes on!", "Your team goes on!", "You have won the cup!"}) {
+        ASSERT_TRUE(Until([&] {
+            bool plays = false;
+            server.Do([&](World& world) {
+                const Cups::Match* const match = world.cups.All().back().Last(2);
+                plays = match && match->winner < 0;
+                if (!plays) return world.cups.Hurry();
+                GameMsg::MsgPvpBattleResult won;
+                won.WinCamp = std::uint32_t(Room::CampOf(match->teams[1] == 2));
+                const Room& room = *world.rooms.Find(match->room);
+                world.cups.End(room, &won);
+                world.rooms.Close(room, Rooms::battleEnded);
+            });
+            return plays;
+        })) << Story();
+        ASSERT_TRUE(Until([&] {
+            if (Visible("WindowCpInvitePanel", "CancelButton")) Press("WindowCpInvitePanel", "CancelButton");
+            return Visible(end, "RiseText");
+        })) << Story();
+        EXPECT_EQ(Text(end, "RiseText"), told);
+        Picture("cup_won");
+        ASSERT_TRUE(Until([&] { return Visible(end, "ContinueBtn"); })) << Story();
+        Press(end, "ContinueBtn");
+    }
 }
 
 // Ann runs the cup, in which only Bob's team plays.

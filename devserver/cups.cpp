@@ -46,8 +46,9 @@ const Cups::Match* Cups::Cup::Last(Team team) const {
     return match == matches.rend() ? nullptr : &*match;
 }
 const Cups::Cup* Cups::Find(int id) const {
-    const auto cup = std::ranges::find(cups_, id, &Cup::id);
-    return cup == cups_.end() ? nullptr : &*cup;
+    const auto cup =
+        std::find_if(cups_.rbegin(), cups_.rend(), [&](const Cup& each) { return each.id == id; });
+    return cup == cups_.rend() ? nullptr : &*cup;
 }
 
 Cups::Described Cups::Describe(Team team) const {
@@ -56,16 +57,66 @@ Cups::Described Cups::Describe(Team team) const {
                 computers[std::size_t(-team - 1)], int(1 - team)};   // new teams begin with the first
     }
     Rows row = world_.database.Query("SELECT name, short, medal FROM teams WHERE id = ?", team);
-    if (!row.Next()) return {std::to_string(team)};   // it was dissolved
+    if (!row.Next()) return {std::to_string(team), "Told.Team.Gone", "-"};   // it was dissolved
     return {std::to_string(team), row.Text(0), row.Text(1), int(row.Number(2))};
 }
 
 // ---- From the first team to the last match
 
+Cups::Cups(World& world) : world_(world) {
+    for (Rows cup = world.database.Query("SELECT id, kind, opened, signEnd FROM cups ORDER BY id");
+         cup.Next();) {
+        Cup& past = cups_.emplace_back(Cup{
+            .id = int(cup.Number(1)), .opened = cup.Number(2), .signEnd = cup.Number(3), .rewarded = true});
+        for (Rows match =
+                 world.database.Query("SELECT step, first, second, start, winner, givenUp, firstKills, "
+                                      "secondKills, record FROM cupMatches WHERE cup = ? ORDER BY place",
+                                      cup.Number(0));
+             match.Next();) {
+            past.matches.push_back({.step = int(match.Number(0)),
+                                    .teams = {match.Number(1), match.Number(2)},
+                                    .start = match.Number(3),
+                                    .winner = int(match.Number(4)),
+                                    .givenUp = match.Number(5) != 0,
+                                    .kills = {int(match.Number(6)), int(match.Number(7))},
+                                    .record = match.Number(8)});
+            if (past.matches.back().step != places) continue;
+            for (const Team team : past.matches.back().teams)
+                if (team > 0) past.signedUp.push_back(team);
+        }
+    }
+    Open();
+}
+void Cups::Keep() const {
+    const Cup& cup = cups_.back();
+    Database& data = world_.database;
+    data.Do("INSERT INTO cups (kind, opened, signEnd) VALUES (?, ?, ?)", cup.id, cup.opened, cup.signEnd);
+    const std::int64_t id = data.LastId();
+    for (std::size_t i = 0; i < cup.matches.size(); ++i) {
+        const Match& match = cup.matches[i];
+        data.Do(
+            "INSERT INTO cupMatches (cup, place, step, first, second, start, winner, givenUp, firstKills, "
+            "secondKills, record) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+            id, std::int64_t(i), match.step, match.teams[0], match.teams[1], match.start, match.winner,
+            match.givenUp, match.kills[0], match.kills[1], match.record);
+    }
+}
 void Cups::Open() {
     const int id = cups_.empty() ? 1 : cups_.back().id % kinds + 1;
-    std::erase_if(cups_, [&](const Cup& old) { return old.id == id; });
     cups_.push_back({.id = id, .opened = SystemTime::Utc()});
+    moved_ = true;
+}
+void Cups::Tell(Role player) const {
+    if (Connection* const client = world_.Find(player)) client->TellAnswer(Id::QueryAllCompetition);
+}
+// All see how it stands: it isn't only for those who are signed up. Not more often than once a second.
+void Cups::TellAll() {
+    const std::int64_t now = SystemTime::Steady() / second;
+    if (!moved_ || told_ == now) return;
+    for (Connection* const client : world_.connections)
+        if (client->follows && !client->closed) client->TellAnswer(Id::QueryAllCompetition);
+    moved_ = false;
+    told_ = now;
 }
 bool Cups::SignUp(Team team, bool comes) {
     Cup& cup = cups_.back();
@@ -76,7 +127,7 @@ bool Cups::SignUp(Team team, bool comes) {
         cup.next = 0;
     else if (!cup.next)
         cup.next = SystemTime::Utc() + toSignUp;
-    return true;
+    return moved_ = true;
 }
 void Cups::Meet(int step, Team one, Team other) {
     const std::int64_t now = SystemTime::Utc();
@@ -106,8 +157,10 @@ void Cups::Update() {
         if (Room* const room = world_.rooms.Find(match.room);
             room && room->Gathers() && IsComplete(*room, match))
             room->until = std::min(room->until, SystemTime::Steady() + toSitDown);
+    TellAll();
     if (cup.Plays() || !cup.next || now < cup.next || OwesPrizes()) return;
     cup.next = 0;
+    moved_ = true;
     std::vector<Team> winners, losers;
     const int step = cup.matches.empty() ? places * 2 : cup.matches.back().step;
     if (step == final) return Open();
@@ -134,10 +187,12 @@ void Cups::Decide(Match& match, int winner, bool givenUp) {
     if (match.room) TellRoom(match, 3);
     Cup& cup = cups_.back();
     if (!cup.Plays()) cup.next = SystemTime::Utc() + (cup.IsOver() ? toNextCup : pause);
+    moved_ |= cup.IsOver();
 }
 void Cups::SendPrizes() const {
     constexpr int prizes[] = {2000, 1200, 800};
     const Cup& cup = cups_.back();
+    Keep();
     for (const Team team : cup.signedUp) {
         const int place = cup.PlaceOf(team);
         if (place < 1 || place > int(std::size(prizes))) continue;
@@ -244,7 +299,8 @@ void Cups::Start(Room& room) {
     const bool first = match.teams[0] < 0 || IsThere(room, 0), other = match.teams[1] < 0 || IsThere(room, 1);
     if (!first || !other) {
         world_.rooms.Close(room, Rooms::othersMissing);
-        return Decide(match, first ? 0 : 1, true);
+        Decide(match, first ? 0 : 1, true);
+        return TellRound(match);
     }
     PushCpRoomStart news;
     news.RoomId = room.id;
@@ -264,18 +320,20 @@ void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
         for (const auto& player : result->UserData)
             match->kills[std::size_t(SideOf(player.Camp))] += int(player.KillNum);
     Decide(*match, result ? SideOf(result->WinCamp) : 0, !result);
-
-    // Who didn't fight sees how it went.
-    PushCpRoundScoreUpdate news;
-    news.Clear();
-    news.HasCpRoomInfo = true;
-    DescribeRound(*match, news.CpRoomInfo);
-    news.CpRoomInfo.WinCamp = Room::CampOf(match->winner);
+    TellRound(*match, &room);
+}
+// Who didn't fight sees how it went.
+void Cups::TellRound(const Match& match, const Room* fought) const {
     for (int side = 0; side < 2; ++side) {
+        if (match.teams[std::size_t(side)] < 0) continue;
+        PushCpRoundScoreUpdate news;
+        news.Clear();
+        news.HasCpRoomInfo = true;
+        DescribeRound(match, news.CpRoomInfo, side);
+        news.CpRoomInfo.WinCamp = Room::CampOf(match.winner);
         news.CpRoomInfo.SelfCamp = Room::CampOf(side);
-        if (match->teams[std::size_t(side)] < 0) continue;
-        for (const Role member : Teams::MembersOf(world_, match->teams[std::size_t(side)]))
-            if (room.SeatOf(member) < 0) Push(world_, member, Id::PushCpRoundScoreUpdate, news);
+        for (const Role member : Teams::MembersOf(world_, match.teams[std::size_t(side)]))
+            if (!fought || fought->SeatOf(member) < 0) Push(world_, member, Id::PushCpRoundScoreUpdate, news);
     }
 }
 }   // namespace DevServer

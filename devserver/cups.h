@@ -9,7 +9,8 @@ struct MsgPvpBattleResult;
 namespace DevServer {
 
 // Tournaments of battle teams, one after the other. Eight teams play each; who is missing is played by the
-// computer. Three minutes after the first team has signed up it begins, and a room opens for each match.
+// computer. Three minutes after the first team has signed up it begins, and a room opens for each match. What
+// is over is kept in the database.
 class Cups {
 public:
     static constexpr int places = 8;
@@ -22,9 +23,11 @@ public:
         std::array<int, 2> kills{};
         std::int64_t record = 0;   // of its battle; 0: there was none
         bool Has(Teams::Team team) const { return teams[0] == team || teams[1] == team; }
+        // That side has another match after this one: who loses a semi-final plays for the third place.
+        bool GoesOn(int side) const { return step == 4 || (step == places && side == winner); }
     };
     struct Cup {
-        int id = 0;
+        int id = 0;                                       // of its kind: clients know the last one of each
         std::int64_t opened = 0, signEnd = 0, next = 0;   // `next`: when it goes on; 0: that isn't known yet
         std::vector<Teams::Team> signedUp;
         std::vector<Match> matches;
@@ -35,24 +38,25 @@ public:
         int PlaceOf(Teams::Team team) const;         // 0: none yet
         const Match* Last(Teams::Team team) const;   // null: it hasn't met anybody
     };
-    explicit Cups(World& world) : world_(world) { Open(); }
+    explicit Cups(World& world);
 
-    const std::vector<Cup>& All() const { return cups_; }   // the present one last
-    const Cup* Find(int id) const;
+    const std::vector<Cup>& All() const { return cups_; }         // the present one last
+    const Cup* Find(int id) const;                                // the last one of that kind
     bool SignUp(Teams::Team team, bool comes);                    // false: it is too late
     void Hurry();                                                 // for tests: what comes next comes now
     void TakeBack(const Cup& before) { cups_.back() = before; }   // what wasn't kept
     // Once a tournament is over and its prizes are kept, the next one may open.
     bool OwesPrizes() const { return cups_.back().IsOver() && !cups_.back().rewarded; }
-    void SendPrizes() const;
+    void SendPrizes() const;   // and keeps it
     void NoteRewarded() { cups_.back().rewarded = true; }
 
-    // Of a room in which two teams meet; null: it is another one.
+    // The match of a room in which two teams meet; null: it is another room.
     Match* MatchIn(const Room& room);
     int SeatFor(const Room& room, Role player) const;   // on his team's side; -1: there is none
     void Start(Room& room);                             // who is there plays
     void CallAgain(Role player) const;                  // who was away while his match was called
     void End(const Room& room, const GameMsg::MsgPvpBattleResult* result);
+    void Tell(Role player) const;   // what there is for his team, if he is in the lobby
 
     struct Described {
         std::string id, name, shortName;
@@ -71,7 +75,7 @@ public:
             record.Medal = told.medal;
         }
     }
-    // Into records of messages: where a match is to be played, and how it ended.
+    // Writes into records of messages where a match is to be played, and how it ended.
     template <class Info> void DescribeRoom(const Room& room, Info& info) const {
         info.RoomId = room.id;
         info.Roomsid = std::to_string(room.id);
@@ -80,35 +84,41 @@ public:
         info.State = room.status == Room::Teaming ? 1 : 2;
         info.RoomType = int(room.type);
     }
-    template <class Round> void DescribeRound(const Match& match, Round& round) const {
+    // `side`: whom it is told.
+    template <class Round> void DescribeRound(const Match& match, Round& round, int side = -1) const {
         round.CpType = 1;
         round.CpId = cups_.back().id;
         round.CpStep = match.step;
         if constexpr (requires { round.RiseCamp; }) {
             round.RiseCamp = Room::CampOf(match.winner);
             const std::int64_t left = cups_.back().next - SystemTime::Utc();
-            round.NextTime = match.step > 2 && left > 0 ? std::int32_t(left) : 0;
+            round.NextTime = match.GoesOn(side) && left > 0 ? std::int32_t(left) : 0;
         }
-        for (const int side : {0, 1}) {   // blue, then red
+        for (const int each : {0, 1}) {   // blue, then red
             auto& team = round.CpTeamsInfo.emplace_back();
             ClearFields(team.fields, &team);
-            Describe(match.teams[std::size_t(side)], team);
-            if constexpr (requires { team.Camp; }) team.Camp = Room::CampOf(side);
-            team.Score = side == match.winner;
+            Describe(match.teams[std::size_t(each)], team);
+            if constexpr (requires { team.Camp; }) team.Camp = Room::CampOf(each);
+            team.Score = each == match.winner;
         }
     }
     void Update();
 
 private:
     void Open();
+    void Keep() const;   // the present one
+    void TellAll();
     void Meet(int step, Teams::Team one, Teams::Team other);
     void Decide(Match& match, int winner, bool givenUp);
     void TellRoom(const Match& match, int flag) const;
+    void TellRound(const Match& match, const Room* fought = nullptr) const;
     bool IsComplete(const Room& room, const Match& match) const;
     static int FreeSeat(const Room& room, int side);
     void SendSubstitutesIn(Room& room);
 
     World& world_;
     std::vector<Cup> cups_;
+    bool moved_ = false;      // since players were told
+    std::int64_t told_ = 0;   // in which second they were
 };
 }   // namespace DevServer

@@ -15,8 +15,12 @@ using Teams::Team;
 using Cup = Cups::Cup;
 using Match = Cups::Match;
 
-constexpr std::int64_t day = 24 * 3600, stage = 120;   // seconds
+constexpr std::int64_t hour = 3600, day = 24 * hour, stage = 120;   // seconds
 
+// In seconds since 1970; while it isn't over nobody knows it.
+std::int64_t EndOf(const Cup& cup, std::int64_t unknown) {
+    return cup.IsOver() ? cup.matches.back().start / 1000 : unknown;
+}
 // The dates, and what the player's team has to do next.
 template <class Record> void Describe(World& world, const Cup& cup, Team team, Record& record) {
     const std::int64_t now = SystemTime::Utc() / 1000, signEnd = cup.signEnd            ? cup.signEnd / 1000
@@ -25,8 +29,7 @@ template <class Record> void Describe(World& world, const Cup& cup, Team team, R
     record.CpId = cup.id;
     record.SignStartTime = cup.opened / 1000;
     record.SignEndTime = record.MatchStartTime = signEnd;
-    record.MatchEndTime =
-        cup.IsOver() ? std::min(now, signEnd + 4 * stage) : std::max(now, signEnd) + 4 * stage;
+    record.MatchEndTime = EndOf(cup, std::max(now, signEnd) + hour);
     const Match* const match = cup.Last(team);
     if (!match || cup.IsOver()) return;
     const bool decided = match->winner >= 0,
@@ -121,11 +124,11 @@ int QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reques
     if (!cup) return Refused;
     answer.CpId = cup->id;
     answer.LookTopStep = request.LookTopStep;
+    enum { Empty = 1, WithoutBattle, Waiting, Played, GivenUp };
     for (const Match& match : cup->matches) {
         if (match.step > request.LookTopStep) continue;
         auto& stage = StageOf(answer, match.step);
         for (int side = 0; side < 2; ++side) {
-            enum { WithoutBattle = 2, Waiting, Played, GivenUp };
             auto& node = AddTo(stage.List);
             world.cups.Describe(match.teams[std::size_t(side)], node);
             node.HasTeamId = true;
@@ -136,6 +139,11 @@ int QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reques
                                                : GivenUp;
         }
     }
+    // Places in the stages to come wait for their teams.
+    for (const int step : {4, 2, 1})
+        if (!cup->matches.empty() && step < cup->matches.back().step && step <= request.LookTopStep)
+            for (int place = 0; place < std::max(step, 2); ++place)
+                AddTo(StageOf(answer, step).List).Flag = Empty;
     return Done;
 }
 int QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& request,
@@ -155,18 +163,20 @@ int QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& req
 
 // ---- What teams have done
 
-std::vector<const Cup*> CupsOf(const World& world, std::string_view team) {
-    std::vector<const Cup*> his;
-    for (const Cup& cup : world.cups.All())
-        if (!cup.matches.empty() &&
-            std::ranges::any_of(cup.signedUp, [&](Team each) { return std::to_string(each) == team; }))
-            his.insert(his.begin(), &cup);
-    return his;
+// The last one of each kind that it has played: clients know them by that.
+std::vector<const Cup*> CupsOf(const World& world, const MaybeText& team) {
+    std::vector<const Cup*> its;
+    const auto& all = world.cups.All();
+    for (auto cup = all.rbegin(); cup != all.rend(); ++cup)
+        if (!cup->matches.empty() && cup->IsSignedUp(parseNumber<Team>(*team).value_or(0)) &&
+            !std::ranges::count(its, cup->id, &Cup::id))
+            its.push_back(&*cup);
+    return its;
 }
 int QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request,
                  QueryCpRecordsResponse& answer) {
     constexpr int last = 12030;
-    const auto cups = CupsOf(world, *request.BattleTeamId);
+    const auto cups = CupsOf(world, request.BattleTeamId);
     const int begin = std::clamp(request.Offset, 0, int(cups.size())),
               end = begin + std::clamp(request.Count, 0, int(cups.size()) - begin);
     for (int i = begin; i < end; ++i) {
@@ -174,7 +184,7 @@ int QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request
         auto& record = AddTo(answer.List);
         record.CpId = cup.id;
         record.MatchStartTime = cup.signEnd / 1000;
-        record.MatchEndTime = cup.IsOver() ? cup.matches.back().start / 1000 : SystemTime::Utc() / 1000 + day;
+        record.MatchEndTime = EndOf(cup, SystemTime::Utc() / 1000 + day);
         record.Rank = cup.PlaceOf(parseNumber<Team>(*request.BattleTeamId).value_or(0));
     }
     answer.Offset = end;
@@ -182,10 +192,11 @@ int QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request
 }
 int QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& request,
                  QueryCpVersusesResponse& answer) {
-    const Cup* const cup = world.cups.Find(request.CpId);
-    if (!cup) return Refused;
-    answer.CpId = cup->id;
-    for (const Match& match : cup->matches) {
+    const auto cups = CupsOf(world, request.BattleTeamId);
+    const auto cup = std::ranges::find(cups, request.CpId, &Cup::id);
+    if (cup == cups.end()) return Refused;
+    answer.CpId = request.CpId;
+    for (const Match& match : (*cup)->matches) {
         if (match.winner < 0 || !match.Has(parseNumber<Team>(*request.BattleTeamId).value_or(0))) continue;
         auto& record = AddTo(answer.List);
         record.Step = match.step;
@@ -202,7 +213,7 @@ int QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& reques
     }
     return Done;
 }
-// By their places in all tournaments.
+// By their places in all tournaments that are over; teams that are gone don't count.
 int QueryRanks(World& world, Connection&, const QueryBattleteamRaceRankRequest&,
                QueryBattleteamRaceRankResponse& answer) {
     constexpr int points[] = {0, 100, 60, 40, 25, 10};
@@ -210,10 +221,11 @@ int QueryRanks(World& world, Connection&, const QueryBattleteamRaceRankRequest&,
     for (const Cup& cup : world.cups.All())
         for (const Match& match : cup.matches)
             for (const Team team : match.teams)
-                if (match.step == Cups::places) scores[team] += points[cup.PlaceOf(team)];
+                if (match.step == Cups::places && cup.IsOver()) scores[team] += points[cup.PlaceOf(team)];
     std::vector<std::pair<Team, int>> ranked(scores.begin(), scores.end());
     std::ranges::stable_sort(ranked, std::greater(), &std::pair<Team, int>::second);
     for (const auto& [team, score] : ranked) {
+        if (team > 0 && !world.database.Query("SELECT 1 FROM teams WHERE id = ?", team).Next()) continue;
         auto& record = AddTo(answer.List);
         world.cups.Describe(team, record);
         record.RaceScore = score;

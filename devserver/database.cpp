@@ -405,6 +405,22 @@ ALTER TABLE envelopes ADD COLUMN over INTEGER NOT NULL DEFAULT 0;
 CREATE INDEX openEnvelopes ON envelopes (time) WHERE NOT over;
 CREATE INDEX foundedLegions ON legions (until) WHERE formed = 0;
 )",
+    // Tournaments that are over, with their matches in the order in which they began; teams below 0 are the
+    // computer's. And how often members have fought for their team: so far those in tournaments since they
+    // came.
+    R"(
+CREATE TABLE cups (
+    id INTEGER PRIMARY KEY AUTOINCREMENT, kind INTEGER NOT NULL, opened INTEGER NOT NULL, signEnd INTEGER NOT NULL);
+CREATE TABLE cupMatches (
+    cup INTEGER NOT NULL REFERENCES cups, place INTEGER NOT NULL, step INTEGER NOT NULL, first INTEGER NOT NULL,
+    second INTEGER NOT NULL, start INTEGER NOT NULL, winner INTEGER NOT NULL, givenUp INTEGER NOT NULL,
+    firstKills INTEGER NOT NULL, secondKills INTEGER NOT NULL, record INTEGER NOT NULL, PRIMARY KEY (cup, place));
+ALTER TABLE teamMembers ADD COLUMN battles INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE teamMembers ADD COLUMN won INTEGER NOT NULL DEFAULT 0;
+UPDATE teamMembers SET (battles, won) = (
+    SELECT count(*), ifnull(sum(fought.won), 0) FROM fought
+    WHERE fought.role = teamMembers.role AND mode = 5000 AND day >= teamMembers.time / 86400);
+)",
 };
 }   // namespace
 

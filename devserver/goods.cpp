@@ -319,5 +319,5 @@ bool MayWear(World& world, Role role, int skin) {
            Owned(world, role, {GoodsKind::Item, AllHeroCard});
 }
 
-int Today() { return ToDay(); }
+int Today() { return NumberOf(LobbyNow()); }
 }   // namespace DevServer

@@ -202,7 +202,9 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         news.BattleRecord = common.BattleRecord;
         if (match) {
             news.HasCpRoomInfo = true;
-            world.cups.DescribeRound(*match, news.CpRoomInfo);
+            world.cups.DescribeRound(*match, news.CpRoomInfo, own->Camp == Room::CampOf(0) ? 0 : 1);
+            world.database.Do("UPDATE teamMembers SET battles = battles + 1, won = won + ? WHERE role = ?",
+                              own->Camp == common.BattleRecord.WinCamp, seat.player);
         }
         // Who was alone there has walked, and not fought.
         if (std::ranges::any_of(rows, [&](const auto& row) { return row.Camp != own->Camp; }))

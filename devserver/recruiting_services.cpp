@@ -68,6 +68,8 @@ int QueryApplications(World& world, Connection& client, const QueryBattleTeamApp
         record.ReqCustomLookFace = player->customLookFace;
         record.ReqHeadFrame = player->headFrame;
         record.ReqSex = player->sex;
+        record.ReqAuth = player->auth;
+        record.ReqHeadgear = player->headgear;
         record.Time = int(row.Number(1));
         record.ReqContent = row.Text(2);
         record.ReqState = int(row.Number(3));
@@ -192,6 +194,8 @@ template <class List> int DescribeTeams(World& world, Rows found, List& list) {
         if (captain->lookFace == Player::photoHead) team.CaptainCustomLookFace = captain->customLookFace;
         team.CaptainHeadFrame = captain->headFrame;
         team.CaptainSex = captain->sex;
+        team.CaptainAuth = captain->auth;
+        team.CaptainHeadgear = captain->headgear;
     }
     return count;
 }

@@ -143,6 +143,10 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     world.Update();
     EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::PushRoomSystemInviteCp))), std::string::npos);
     EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it is too late
+    EXPECT_NE(ann.Answer(Id::QueryCpVersusList, R"({"cpId":1,"lookTopStep":8})")
+                  .find(R"({"step":1,"list":[{"flag":1},{"flag":1}]})"),
+              std::string::npos);
+    EXPECT_EQ(ann.Answer(Id::QueryBattleteamRaceRanks, "{}"), R"({"code":0})");   // nobody has a place yet
 
     // Nobody of hers is there, so the others go on without her.
     Pass(250);
@@ -153,6 +157,8 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     const std::string table = ann.Answer(Id::QueryCpVersusList, R"({"cpId":1,"lookTopStep":8})");
     EXPECT_NE(table.find(R"({"flag":5,"teamId":"1")"), std::string::npos) << table;
     EXPECT_NE(table.find(R"({"flag":2,"teamId":"computer1")"), std::string::npos) << table;
+    EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::PushCpRoundScoreUpdate))), std::string::npos)
+        << "she hears that it is lost";
     EXPECT_TRUE(world.rooms.All().empty());
 }
 

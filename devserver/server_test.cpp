@@ -151,6 +151,7 @@ TEST_F(KeptWorldTest, WhoStaysAwayLosesAndTheResultWaitsForTheFile) {
 }
 
 // Her team wins the final, and another program writes to the file just then: she still gets the first prize.
+// The next server tells the same of it.
 TEST_F(KeptWorldTest, ACupsResultWaitsForTheFile) {
     const LogCapture log;
     FakeTime time(1'790'000'000'000);
@@ -205,6 +206,26 @@ TEST_F(KeptWorldTest, ACupsResultWaitsForTheFile) {
     for (int i = 0; i < 200 && !winner(); ++i) pass(1);
     EXPECT_EQ(winner(), 1);
     EXPECT_EQ(Count("SELECT count(*) FROM mails WHERE title = 'Told.Mail.Cup'"), 1);
+
+    World next(options);
+    Connection again(next, Connection::Port::Lobby);
+    again.role = ann;
+    client.closed = false;   // there, though she has said nothing for long
+    const struct {
+        int id;
+        const char *asked, *told;
+    } pages[] = {
+        {Id::QueryCpRecords, R"({"battleTeamId":"1","offset":0,"count":20})", R"("rank":1)"},
+        {Id::QueryCpVersuses, R"({"battleTeamId":"1","cpId":1})", R"("winTeamId":"1","battleRecordId":"1")"},
+        {Id::QueryCpVersusList, R"({"cpId":1,"lookTopStep":8})", R"({"flag":4,"teamId":"1","score":1)"},
+        {Id::QueryBattleteamRaceRanks, "{}", R"("list":[{"battleTeamId":"1","name":"Owls")"},
+        {Id::QueryMyBattleTeamMember, "{}", R"("totalTimes":1,"winTimes":1)"}};
+    for (const auto& [id, asked, told] : pages) {
+        const std::string answer = again.Answer(id, asked);
+        EXPECT_EQ(answer, client.Answer(id, asked));
+        EXPECT_NE(answer.find(told), answer.npos) << answer;
+    }
+    EXPECT_EQ(next.cups.All().back().id, 2);
 }
 
 // An older server doesn't spoil it, nor does a second one that finds its ports taken.

@@ -90,10 +90,15 @@ template <class Record> void DescribeMember(World& world, Role role, Record& rec
     Database& data = world.database;
     if (const auto player = FindPlayer(data, role)) Describe(*player, record);
     DescribeState(world, role, record);
-    Rows row = data.Query("SELECT title, mainPosition, secondPosition FROM teamMembers WHERE role = ?", role);
+    Rows row = data.Query(
+        "SELECT title, mainPosition, secondPosition, battles, won FROM teamMembers WHERE role = ?", role);
     if (row.Next()) {
         record.Title = int(row.Number(0));
         record.PosWay = {int(row.Number(1)), int(row.Number(2))};
+        if constexpr (requires { record.TotalTimes; }) {
+            record.TotalTimes = int(row.Number(3));
+            record.WinTimes = int(row.Number(4));
+        }
     }
     for (Rows hero =
              data.Query("SELECT hero, count(*), total(won) FROM fought WHERE role = ? GROUP BY hero ORDER "
@@ -167,8 +172,10 @@ void Teams::Join(World& world, Team team, Role role, int title) {
     PushBattleTeamJoinTeam own;
     own.Clear();
     DescribeTeam(world, team, own.TeamInfo);
+    own.TeamInfo.ApplyNum = ApplyCount(world, team);
     own.SelfInfo.Title = title;
     Push(world, role, Id::PushJoinBattleTeam, own);
+    world.cups.Tell(role);
     Tell(world, team, Id::PushTeamJoinSomeMember, news);
 }
 
@@ -179,6 +186,7 @@ void Leave(World& world, Team team, Role role, Leaving why) {
     own.Info.BattleTeamId = std::to_string(team);
     own.Info.Type = why;
     Push(world, role, Id::PushLeaveTeam, own);
+    world.cups.Tell(role);
     PushBattleTeamLeaveMember news;
     AddTo(news.MemberInfo).Uid = std::to_string(role);
     if (why != Dissolved) Tell(world, team, Id::PushTeamLeaveSomeMember, news);
@@ -211,6 +219,7 @@ int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& r
     const auto member = Asking(world, *client.role, request);
     if (!member || member->title != Captain) return Refused;
     for (const Role role : MembersOf(world, member->team)) Leave(world, member->team, role, Dissolved);
+    world.cups.SignUp(member->team, false);
     world.database.Do("DELETE FROM teams WHERE id = ?", member->team);
     return Done;
 }

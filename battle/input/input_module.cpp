@@ -25,7 +25,7 @@ void RegisterBattleInput() {
     };
     UniverseClasses::Add<BattleInputBusiness, SkillGestureExTips, BattleTriggerSkillBusiness>();
     PanelClasses::Add<BattleMoveJoystickPanel, BattleCancelSkillPanelMultiple, NoviceSkillGestureDescPanel,
-                      NoviceSkillJoyStickDescPanel, NoviceSkillJoyStickCancelPanel, NoviceRSkillDesPanel,
+                      NoviceSkillJoyStickDescPanel, NoviceSkillJoyStickCancelPanel,
                       NoviceViewSkillDescPanel>();
     UniverseClasses::Add<HeroGestureIndicatorMgr>();
     ActorCreators::Add<HeroGestureIndicatorDistributionController>();

@@ -14,11 +14,6 @@ class NoviceSkillGestureDescPanel final : public GameUI::UIPanelBusinessBase {
         effect->SetNativeSize();
     }
 };
-// What the hero's last skill is for.
-class NoviceRSkillDesPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIText> m_descText{this, "ContentText"};
-    void OnShow() override { m_descText->SetText(NewbieTextDataMgr::Instance().Say("2018.2")); }
-};
 class NoviceViewSkillDescPanel final : public GameUI::UIPanelBusinessBase {};
 // How they are aimed: from their buttons, or by a key and the mouse.
 class NoviceSkillJoyStickDescPanel final : public GameUI::UIPanelBusinessBase {
@@ -26,7 +21,9 @@ class NoviceSkillJoyStickDescPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIImage> stick{this, "Stick"};
     void OnShow() override {
         words->SetText(NewbieTextDataMgr::Instance().Say("AimSkill"));
-        stick->SetActive(!NewbieTextDataMgr::ByKeys());
+        const bool keys = NewbieTextDataMgr::ByKeys();
+        stick->SetActive(!keys);
+        words->OwnerRect().SetOffsets({keys ? 20.f : 124.f, 12}, {-20, -12});
     }
 };
 class NoviceSkillJoyStickCancelPanel final : public GameUI::UIPanelBusinessBase {};

@@ -22,7 +22,8 @@ constexpr const char* items = R"({"staticData": [
     {"id": 102, "name": "Ring", "level": 1, "price": 400, "maxStack": 1, "parents": [201]},
     {"id": 103, "name": "Boots", "level": 1, "price": 200, "maxStack": 1, "type": 4},
     {"id": 105, "name": "Potion", "level": 1, "price": 50, "maxStack": 3, "type": 6},
-    {"id": 201, "name": "Sword", "level": 2, "price": 1000, "maxStack": 1, "parents": [301], "children": [101, 102]},
+    {"id": 201, "name": "Sword", "level": 2, "price": 1000, "maxStack": 1, "parents": [301, 302], "children": [101, 102]},
+    {"id": 302, "name": "Queen's sword", "level": 3, "price": 2100, "maxStack": 1, "children": [201, 102]},
     {"id": 301, "name": "King's sword", "level": 3, "price": 2000, "maxStack": 1, "children": [201, 101]}]})";
 constexpr const char* pages = R"({"staticData": [
     {"type": 0, "page": {"columns": [[101, 102], [201], [301]]}},
@@ -117,6 +118,35 @@ TEST_F(Shopping, WhatComesNextIsOffered) {
     EXPECT_EQ(First(), 103);
     stage[7].State.Set(STATE_CAN_NOT_BUY_ITEM, true, 0);
     EXPECT_EQ(First(), 0);
+}
+
+// The next offer comes to the same button, where the second click of two would buy it unseen.
+TEST_F(Shopping, ADoubleClickBuysOneThing) {
+    Add(9, StagePet, {}, TeamA, 7);
+    battle.AllyShop = &stage[9];
+    int money = 450;
+    const auto buys = [&](int ms) {
+        Value(HERO_CURR_BATTLE_MONEY, ++money);   // the server has answered: offers are back
+        const int offered = First();
+        time.Pass(ms);
+        Frames();
+        Raise(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1);
+        return offered && !First();
+    };
+    EXPECT_TRUE(buys(1000));
+    EXPECT_FALSE(buys(400));
+    EXPECT_TRUE(buys(300));
+}
+
+// He has all for the king's sword, but not for the queen's, though a sword goes into that, too.
+TEST_F(Shopping, WhatGoesIntoOneAimIsMissingForTheOther) {
+    equip().HeroRecomEquip.GetCustomPage(equip().SelectedIndex)->Equips = {301, 302};
+    Tell(ITEMACT_ADD, 1, 201);
+    Tell(ITEMACT_ADD, 2, 101);
+    Value(HERO_CURR_BATTLE_MONEY, 350);
+    EXPECT_EQ(First(), 101);
+    Value(HERO_CURR_BATTLE_MONEY, 450);
+    EXPECT_EQ(First(), 102);
 }
 
 TEST_F(Shopping, ThePetBringsWhatIsBoughtFarAway) {

@@ -8,12 +8,12 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "lobby/training/training_item_data.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
@@ -188,6 +188,9 @@ void Manager::RecordStartLocalBattleServer() {
 }
 void Manager::RecordStartLocalBattleServerFail() {
     if (InGuide()) Write(fail, true);
+}
+void Manager::RecordBattleStart() {
+    if (isStartServer_ && InGuide()) Write(times, 0);
 }
 void Manager::RecordLoadingStart() {
     constexpr int patience = 120'000;

@@ -59,6 +59,7 @@ void Business::OnEnd() {
     riding_.Clear();
     UserInfoManager::Instance().IsInCombat = false;
     FollowFrames(RTSEventArgs::Remove, bind<&Business::OnFrame>(this));
+    if (GameApp* const client = GameApp::Reference()) client->SetLoadPriority(LoadPriority::High);
 }
 
 // Only a calibration turns the time back.
@@ -105,6 +106,7 @@ void Business::OnRtsStart() {
 void Business::OnBattleBegin() {
     if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(begun_, true)) return;
     GameLogging::Info("Login to the battle: it begins");
+    GameApp::Instance().SetLoadPriority(LoadPriority::Low);   // no frame waits for a picture
     Raise(UILogicEventDefine::UILogicEvent_BattleStart);
 }
 
@@ -149,14 +151,16 @@ void Business::OnPauseChange(bool paused, bool) {
 }
 void Business::OnBattleOver() {
     viewing_.Clear();
+    GameApp::Instance().SetLoadPriority(LoadPriority::High);
     WwiseController::Instance().SetBusState(BusState::HighcutOff);   // of a hero who is dead
     if (!BattleDataManager::Instance().bIsInsStart()) return;
     BattleCameraHelper::SetGrey(false);
     if (HUDDrawer* const drawer = HUDDrawer::Instance()) drawer->Owner().SetActive(false);
 }
 void Business::OnClientBattleEnd() {
-    auto& mode = GamePadMgr::Instance().Mode;
-    if (mode.Value() != GamePadMode::None) mode.SetValue(GamePadMode::Cursor);
+    GamePadMgr& pad = GamePadMgr::Instance();
+    pad.BattleLastMode = GamePadMode::Cursor;   // also for who comes back to it later
+    if (pad.Mode.Value() != GamePadMode::None) pad.Mode.SetValue(GamePadMode::Cursor);
 }
 void Business::OnSkillCDChange(bool on, bool) {
     if (DefineConfigMgr::SupportPM) PMHelper::PM(PMDefine::wtf, on ? "0" : "1");

@@ -1,5 +1,7 @@
 #include "battle/world/battle_time_mgr.h"
 #include "base/system_time.h"
+#include "battle/ports.h"
+#include "lobby/players/summoner_mgr.h"
 
 void BattleTimeMgr::OnLoad() {
     ServerVirtualTime().Init();
@@ -8,6 +10,10 @@ void BattleTimeMgr::OnLoad() {
 void BattleTimeMgr::OnUnload() {
     ServerVirtualTime().Dispose();
     business_.reset();
+}
+std::int64_t BattleTimeMgr::BusinessNow() const {
+    if (SummonerMgr::Instance().IsReferee()) return Ports::Timeline::Time();
+    return business_ ? business_->Now() : 0;
 }
 void BattleTimeMgr::Calibrate(std::int64_t serverTime, std::int64_t read) {
     if (business_) business_->Calibration(serverTime + SystemTime::Steady() - read);

@@ -10,7 +10,7 @@ class BattleTimeMgr : public TDataSingleton<BattleTimeMgr> {
 public:
     static VirtualTime& ServerVirtualTime() { return Clocks::Battle(); }
     RealTime* ServerBusinessTime() { return business_ ? &*business_ : nullptr; }   // null: no battle runs
-    std::int64_t BusinessNow() const { return business_ ? business_->Now() : 0; }
+    std::int64_t BusinessNow() const;   // of a watched battle: how far the player is in it
 
     // Sets it to what the server said; `read` is when that came, by SystemTime::Steady().
     void Calibrate(std::int64_t serverTime, std::int64_t read);

@@ -1,5 +1,6 @@
 #include "core/settings/time_helper.h"
 #include "core/assets/resources_mgr.h"
+#include "core/events/fatal_define.h"
 #include "core/settings/time_config.h"
 
 void TimeHelper::OnLoad() {
@@ -36,7 +37,6 @@ DateTime TimeHelper::CreateClientDataTime(int serverTime) {
         if (serverTime > 0) return {serverTime / 10000, serverTime / 100 % 100, serverTime % 100};
     } catch (const std::out_of_range&) {   // there is no such day
     }
-    constexpr int ServerTimeError = 7000;
-    GameLogging::Fatal(ServerTimeError, "{0} is no day", serverTime);
+    GameLogging::Fatal(FatalDefine::ServerTimeError, "{0} is no day", serverTime);
     return {1970, 1, 1};
 }

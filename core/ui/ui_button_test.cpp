@@ -1,6 +1,8 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/events.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/lists/ui_list.h"
 #include "core/ui/novice_helper.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/touch/ui_long_press_button.h"
@@ -70,6 +72,73 @@ TEST_F(Buttons, OfAListAreLeftWhenItIsDragged) {
         Frames(100);
         EXPECT_EQ(Told(), told) << way;
     }
+}
+
+struct Rows : UIPanelBusinessBase {
+    struct Row : UIListItemBusiness {
+        explicit Row(Rows& p) : panel(p) {}
+        void OnClick() override { panel.log += "row "; }
+        Rows& panel;
+    };
+    explicit Rows(std::string& l) : log(l) {}
+    Ctl<UIList> still{this, "Still", rows<Row>}, scrolled{this, "Scrolled", rows<Row>};
+    std::string& log;
+};
+
+// A finger that trembles has pressed all the same, whatever it is on; where that is dragged, it means the
+// list.
+TEST_F(Buttons, AreWhatATremblingFingerMeans) {
+    const auto rows = make<Rows>(listener->log);
+    Show(R"(
+UIPanel P
+    UIImage Back anchor=fill
+        + UIHotArea
+    UIButton Ok size=200,60 soundMask=0 uiEvent=none
+    UIButton Small at=300,0 size=40,40 soundMask=0 uiEvent=none
+    UILongPressButton Hold at=0,200 size=200,60 uiEvent=none
+    UIRadioGroup Group selectedDefalut=false
+    UIRadio Tab at=0,-100 size=200,60 group=Group key=Tab sound=""
+    UIList Still at=-300,0 size=200,50
+        + UIGridLayout cellSize=200,50
+        UIListItem Row
+    UIScrollRect List at=-300,200 size=200,200 vertical content=Scrolled
+        UIList Scrolled anchor=topbar
+            + UIGridLayout cellSize=200,50 verticalFit=PreferredSize
+            UIListItem Row)",
+         rows);
+    for (UIList* const list : {rows->still.get(), rows->scrolled.get()}) list->SetCount(1);
+    for (const char* const name : {"Ok", "Small"})
+        Find<UIButton>(name).onClick.Add(bind<&Listener::OnClick>(listener.get()));
+    auto& hold = Find<UILongPressButton>("Hold");
+    hold.onLongPress.Add(bind<&Listener::OnPress>(listener.get()));
+    hold.onRelease.Add(bind<&Listener::OnRelease>(listener.get()));
+    Frames(3);
+    const Vector2 row = Middle("List") + Vector2(0, 75);
+    const struct {
+        const char* on;
+        Vector2 at;
+        const char *trembling, *slipping;   // by 1 and by 3 hundredths of the screen's height
+    } cases[] = {
+        {"a button", Middle("Ok"), "click ", "click "},
+        {"beside a small one", Middle("Small") + Vector2(24, 0), "click ", "click "},
+        {"a long press", Middle("Hold"), "press release ", "press release "},
+        {"a tab", Middle("Tab"), "guide:Tab ", "guide:Tab "},
+        {"a row", Middle("Still"), "row ", "row "},
+        {"beside a low list", Middle("Still") - Vector2(0, 30), "row ", "row "},
+        {"a row that scrolls", row, "row ", ""},
+    };
+    for (const auto& [on, at, trembling, slipping] : cases)
+        for (const int part : {1, 3}) {
+            finger.Press(at);
+            for (int i = 0; i < 32; ++i) {
+                finger.Move(at + Vector2(0, i % 2 ? 0 : 7.2f * float(part)));
+                Frames();
+            }
+            finger.Lift();
+            Frames(30);
+            Find<UIRadio>("Tab").Blur();
+            EXPECT_EQ(Told(), part == 1 ? trembling : slipping) << on << ", " << part;
+        }
 }
 
 TEST_F(Buttons, SayWhatTheyAreToldToSay) {

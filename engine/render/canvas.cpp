@@ -101,14 +101,18 @@ void Canvas::Walk(SceneObject& object, int order, const CanvasGroup* group) {
     if (!object.Active()) return;
     CanvasRenderer* renderer = nullptr;
     for (const Ref<Component>& c : object.Components()) {
-        if (auto* r = dynamic_cast<CanvasRenderer*>(c.get())) {
-            if (r->Enabled()) renderer = r;
-        } else if (auto* nested = dynamic_cast<Canvas*>(c.get()); nested && nested != this) {
-            if (!nested->Enabled()) return;   // with all that it would draw
-            orders_.emplace_back(nested, nested->Order());
-            order = nested->Order().value_or(order);
-        } else if (auto* inner = dynamic_cast<CanvasGroup*>(c.get())) {
-            inner->outer_ = std::exchange(group, inner);
+        Component& component = *c;
+        const std::type_info& kind = typeid(component);   // nobody derives from the three
+        if (kind == typeid(CanvasRenderer)) {
+            if (component.Enabled()) renderer = &static_cast<CanvasRenderer&>(component);
+        } else if (kind == typeid(Canvas) && &component != this) {
+            auto& nested = static_cast<Canvas&>(component);
+            if (!nested.Enabled()) return;   // with all that it would draw
+            orders_.emplace_back(&nested, nested.Order());
+            order = nested.Order().value_or(order);
+        } else if (kind == typeid(CanvasGroup)) {
+            auto& inner = static_cast<CanvasGroup&>(component);
+            inner.outer_ = std::exchange(group, &inner);
         }
     }
     if (renderer) steps_.push_back({renderer, order, false, group});

@@ -1,7 +1,7 @@
 #include "lobby/activities/activity_dates.h"
 #include "base/game_logging.h"
-#include "base/lobby_timer_format.h"
 #include "base/numbers.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_helper.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"

@@ -1,7 +1,7 @@
 #include "lobby/chat/private_chat.h"
-#include "base/lobby_timer_format.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/friends/events.h"

@@ -127,8 +127,9 @@ TEST_F(GamesThreadsTest, WhoIsRightGetsMoreTokens) {
     Press(bets, "Switch");
     Wait(20);
     Picture("bet_records");
-    Press(bets, "Mask");
+    for (const bool down : {true, false}) engine.Input().PostKey({.key = "escape"}, down);
     ASSERT_TRUE(Until([&] { return !Visible(bets, "Mask"); })) << Story();
+    EXPECT_TRUE(Visible(bets, "Switch"));
 
     Do([](DevServer::World& world, DevServer::Role ann) { DevServer::GiveTokens(world, ann, 400); });
     Press(bets, "OpenShopBtn");

@@ -9,6 +9,7 @@
 #include "lobby/games/dice_board.h"
 #include "lobby/guide/guide_room_states.h"
 #include "lobby/guide/novice_guide_manager.h"
+#include "lobby/guide/novice_panels.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/offline.h"
 #include "lobby/records/personal_records.h"
@@ -82,6 +83,20 @@ struct GetTrainingReward : BaseNode {   // he needn't go there for it
     }
 };
 
+// For some seconds in which nothing that the player has opened hides the guide's words.
+struct WaitUntilRead : BaseNode {
+    float seconds = 1;
+    HAS_FIELDS;
+    void Start() override { start_ = last_ = Clocks::Client().Now(); }
+    TaskStatus Update() override {
+        const std::int64_t now = Clocks::Client().Now(), frame = now - std::exchange(last_, now);
+        if (GameUI::NoviceBattlePanel::IsCovering(Context->core->UI())) start_ += frame;
+        return now - start_ < std::int64_t(seconds * 1000) ? TaskStatus::Running : TaskStatus::Success;
+    }
+
+private:
+    std::int64_t start_ = 0, last_ = 0;
+};
 struct CloseNovicePanels : BaseNode {
     void Do() override { NoviceGuideManager::CloseAllNoviceUI(); }
 };
@@ -196,6 +211,7 @@ struct SetVibrate : BaseNode {
 
 FIELDS(StepNode, FIELD(step))
 FIELDS(GetTrainingReward, FIELD(trainingId))
+FIELDS(WaitUntilRead, FIELD(seconds))
 FIELDS(IsRoomState, FIELD(cursor))
 FIELDS(IsRoomType, FIELD(type))
 FIELDS(IsAcitvityOpening, FIELD(Id))
@@ -208,7 +224,7 @@ FIELDS(SetVibrate, FIELD(time))
 
 void RegisterGuideLobbyTasks() {
     TreeTasks::Add<RecordingStep, RecordingStepLocal, RecordingNoticeGuide, RecordingTriggerGuide>();
-    TreeTasks::Add<HasTrainingReward, GetTrainingReward, CloseNovicePanels>();
+    TreeTasks::Add<HasTrainingReward, GetTrainingReward, WaitUntilRead, CloseNovicePanels>();
     TreeTasks::Add<GetRoomTrigger, IsRoomState, IsRoomType, IsSelectedHero>();
     TreeTasks::Add<IsAcitvityOpening, IsRichBossOpening, ShowRichBossHint, CheckHonourExist, ShowURL,
                    SetSharePanel, SetVibrate>();

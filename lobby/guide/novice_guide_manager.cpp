@@ -64,11 +64,15 @@ void This::DelayedStart(int) {
 
 // ---- Who doesn't get on
 
+static bool LeadsIntoBattle(int step) { return step == 1 || step == 4; }
 bool This::CheckSkipNewbie() {
     constexpr int lastLesson = 8, patience = 2;
     const int step = User().GuideStep;
     if (!IsOpenGuide() || step > lastLesson || (!IsLobby() && !IsBattle())) return false;
-    if (IsLobby()) {
+    // Who plays what he likes in between isn't stuck.
+    const bool ownWay =
+        SceneUniverseMgrHelper::LastSceneIsBattle(SceneUniverseMgr::Instance()) && !LeadsIntoBattle(step);
+    if (IsLobby() && !ownWay) {
         const bool same = step == PrefsDataManager::ReadInt(KeyLastStep(), 0);
         const int count = same ? PrefsDataManager::ReadInt(KeyStepCount(), 0) + 1 : 1;
         CountVisits(step, count);
@@ -107,7 +111,7 @@ void This::CheckGuide(int step) {
         if (step < 0 || step >= GUIDE_FINISH_STEP)
             return UserSaveMgr::Instance().GetDataAsync(UserSaveSettingDefine::NoticeGuides,
                                                         whileRunning.bind<&This::CheckNoticeGuide>(this));
-        if (step == 1 || step == 4) {
+        if (LeadsIntoBattle(step)) {
             Core().Coroutine().Start(RunningNewPlayerScene(step == 1 ? NewPlayerMap1V1 : NewPlayerMap5V5));
             return;
         }

@@ -33,6 +33,13 @@ void NoviceTalkPanel::SetNoviceTalk(const NoviceTalkArgs& talk) {
     if (!talk.talkData.empty()) content->SetText(Say(talk.talkData));
 }
 
+bool NoviceBattlePanel::IsCovering(const IUIUtil& panels) {
+    return std::ranges::any_of(
+        std::initializer_list<const char*>{"BattleShopPanel", "BattleTalkPanel", "BattleSettingPanelTab",
+                                           "BattleRecordPanel", "BattleDeathDetailsPanel"},
+        [&](const char* window) { return panels.IsShow(window); });
+}
+
 void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
     const bool results = Core()->UI().IsShow("BattleEndPanelNew"),
                battle = UserInfoManager::Instance().IsInBattle() && !results,
@@ -43,8 +50,8 @@ void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
     place.SetAnchorMax({0.5f, below ? 0.f : 1.f});
     if (results)   // on their title
         place.SetPositionUi({0, -6 - place.Size().y / 2});
-    else if (battle)   // beside the skills, above what is carried
-        place.SetPositionUi({-105, 190});
+    else if (battle)
+        place.SetPositionUi(besideSkills);
     else
         place.SetPositionUi({0, below ? 100.f : -120.f});
     mask->SetActive(notice.show);
@@ -60,6 +67,7 @@ void NoviceTextPanel::OnShow() {
         {"NoviceBlueBuffPanel", "102011", "units/4401"},
         {"NoviceRedBuffPanel", "102014", "units/4403"},
         {"NoviceSpeedBuffPanel", "102015", "units/4402"},
+        {"NoviceRSkillDesPanel", "2018.2", "lobby/star"},
         {"NoviceTowerDesPanel", "2025", "units/4201"},
         {"NoviceSelectHeroNotice1Panel", "5004", "lobby/hero"},
         {"NoviceSelectHeroNotice2Panel", "5005", "lobby/hero"},

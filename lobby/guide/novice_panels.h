@@ -23,10 +23,13 @@ class NoviceTalkPanel final : public UIPanelBusinessBase {
     Subscriptions whileThere_;
 };
 
-// What lies above a battle makes room for its shop.
+// What lies above a battle makes room for the windows that the player opens there.
 class NoviceBattlePanel : public UIPanelBusinessBase {
+public:
+    static bool IsCovering(const IUIUtil& panels);
+
 protected:
-    bool IsCovering() const { return Core()->UI().IsShow("BattleShopPanel"); }
+    bool IsCovering() const { return IsCovering(Core()->UI()); }
 };
 
 // A line at the upper or lower side of the screen.
@@ -40,16 +43,20 @@ class NoviceNoticePanel final : public NoviceBattlePanel {
 };
 
 // What something is for, as a picture and a few words. There is one for each thing, see its table.
-class NoviceTextPanel final : public UIPanelBusinessBase {
+class NoviceTextPanel final : public NoviceBattlePanel {
+    Ctl<UIComponent> back{this, "Back"};
     Ctl<UIText> content{this, "ContentText"};
     Ctl<UIImage> picture{this, "Picture"};
     void OnShow() override;
+    void OnUpdate() override { back->SetActive(!IsCovering()); }
 };
-class NoviceBuildingDescPanel final : public UIPanelBusinessBase {
+class NoviceBuildingDescPanel final : public NoviceBattlePanel {
+    Ctl<UIComponent> back{this, "Back"};
     Ctl<UIText> tips{this, "txtTips"};
     void OnShow() override {
         Listen<&NoviceBuildingDescPanel::Describe>(NoviceEvent::NOVICE_BUILDING_DESTEXT);
     }
+    void OnUpdate() override { back->SetActive(!IsCovering()); }
     void Describe(const EventArg& text);
 };
 

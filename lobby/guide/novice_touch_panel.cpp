@@ -1,4 +1,5 @@
 #include "lobby/guide/novice_touch_panel.h"
+#include "core/app/user_info_manager.h"
 #include "core/behavior/events.h"
 #include "core/behavior/newbie_text.h"
 #include "core/behavior/novice_behavior_player.h"
@@ -8,6 +9,7 @@
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"
 #include "lobby/guide/novice_bubble.h"
+#include "lobby/guide/novice_panels.h"
 
 namespace GameUI {
 using This = NoviceTouchPanel;
@@ -93,10 +95,13 @@ void This::SetNoticeView() {
     noticeView->UiRect().SetPositionUi(offset.Length() > given ? Middle(box2dThrough->canvasArena) + offset
                                                                : PlaceOfNotice());
 }
-// Right above the target; where that is no place on the screen, further left, or below it.
+// Right above the target; where that is no place on the screen, further left, or below it. In a battle it
+// covers neither the hero nor whom he fights.
 Vector2 This::PlaceOfNotice() const {
     const Rect& target = box2dThrough->canvasArena;
     const Vector2 bubble = noticeView->UiRect().Size(), half = Canvas().Size() / 2;
+    if (UserInfoManager::Instance().IsInBattle() && !NoviceBattlePanel::IsCovering(Core()->UI()))
+        return besideSkills - Vector2(0, half.y);
     Vector2 place = Middle(target) + Vector2(bubble.x / 2 + 100, AtBottom() ? 180.f : 100.f);
     place.x = std::min(place.x, half.x - bubble.x / 2);
     if (place.y + bubble.y > half.y) place.y = target.y - target.h / 2 - 65;
@@ -113,7 +118,7 @@ void This::OnUpdate() {
     const UIComponent* const control = target ? target->Get<UIComponent>() : nullptr;
     const bool seen = control && control->Visiable() && IsWithinReach(*control);
     effect->SetActive(view_.effect && seen);
-    noticeView->SetActive(!view_.notice.empty() && seen);
+    noticeView->SetActive(!view_.notice.empty() && seen && !Core()->UI().IsShow("NoviceNoticePanel"));
     if (seen && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > moved) Refresh();
 }
 void This::ReportFinger(const Vector2& at, const char* what) {

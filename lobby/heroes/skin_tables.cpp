@@ -1,5 +1,5 @@
 #include "lobby/heroes/skin_tables.h"
-#include "base/global_define.h"
+#include "core/app/global_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 #include <cstdint>
 #include <vector>
@@ -64,7 +64,8 @@ public:
     int DayReqLevel = 0;
     bool IsAllHeroesRequested = false;   // the lobby has told which heroes he owns
 
-    // Until heroes come or go. Null: there is no such hero; below 100000 there are no skins.
+    // The player's hero, good until heroes come or go. Null: there is no such hero; below 100000 there are no
+    // skins.
     SummonerUserHero* GetSummonerUserHeroByID(int heroId);
     SummonerUserHero* GetSummonerUserHeroBySkinID(int skinId);
     bool HasSummonerHero(int heroId);

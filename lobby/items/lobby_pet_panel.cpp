@@ -1,6 +1,6 @@
 #include "lobby/items/lobby_pet_panel.h"
-#include "base/lobby_timer_format.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/events.h"
 #include "core/ui/ui_tools.h"

@@ -126,7 +126,7 @@ void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
 }
 void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     if (!answer.HasLegionId) return Window::Hint("Lobby.Legion.ChatApply");   // a member has recommended him
     Legion().IsInLegion = true;
     Mine().LegionId = *answer.LegionId;
@@ -313,7 +313,7 @@ void OnBought(const LegionbuyLegionItemResponse& answer) {
 
 // ---- Red envelopes
 
-bool Refused(int code) {
+bool EnvelopeRefused(int code) {
     // Those with texts of their own.
     using namespace AnswerCode;
     constexpr int told[] = {CantSend,       BadShares,        NoShare,         NothingLeft, HasShare,
@@ -325,11 +325,11 @@ bool Refused(int code) {
     return true;
 }
 template <class M> void OnSent(const M& answer) {
-    if (!Refused(answer.Code)) Raise(E::LEGION_RED_OnSendLuckyMoneyCallback);
+    if (!EnvelopeRefused(answer.Code)) Raise(E::LEGION_RED_OnSendLuckyMoneyCallback);
 }
 void OnSnatched(LegionSnatchRedEnvelopeResponse& answer) {
-    Raise(Refused(answer.Code) ? E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail
-                               : E::LEGION_RED_OnSendGetLuckyMoneyCallback,
+    Raise(EnvelopeRefused(answer.Code) ? E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail
+                                       : E::LEGION_RED_OnSendGetLuckyMoneyCallback,
           &answer);
 }
 void OnReplied(const LegionReplyRedEnvelopeResponse& answer) {

@@ -1,7 +1,7 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "base/game_time.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
+#include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/legion/legion_requests.h"

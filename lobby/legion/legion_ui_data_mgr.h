@@ -10,10 +10,8 @@ struct LegionQueryNormalLegionListResponse;
 }   // namespace GameMsg
 
 enum class EMemberListSortField : int { def, DonRank, WeekActive, TotalActive, OnLineState, LastWeekActive };
-enum class EMemberListSortType : int {
-    Up,
-    Down
-};   // Down: the highest rank, the most, who is there come first
+// Down: the highest rank, the most, who is there come first.
+enum class EMemberListSortType : int { Up, Down };
 
 // A list of legions of which the lobby tells a page at a time.
 struct LegionPages {
@@ -60,7 +58,8 @@ public:
     TSimpleNotifierEnum<EMemberListSortType> MemberListSortType{EMemberListSortType::Down};
     bool isLockOrder = false;   // who is there stays in his place in the list of the others
 
-    // By last week's activity only those who had enough. Good until the next change.
+    // The members in that order; by last week's activity only those who had enough. Good until the next
+    // change.
     const Members& GetMemberList(EMemberListSortField field, EMemberListSortType type);
     const Members& GetMemberList() {
         return GetMemberList(MemberListSortField.Value(), MemberListSortType.Value());

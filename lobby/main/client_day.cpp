@@ -1,5 +1,5 @@
 #include "lobby/main/client_day.h"
-#include "base/lobby_timer_format.h"
+#include "core/settings/lobby_timer_format.h"
 
 void ClientDayBusiness::OnTime() {
     ClientDayMgr& day = ClientDayMgr::Instance();

@@ -12,7 +12,7 @@ class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
     using This = LobbyRuneMasterPanel;
     using Type = RuneMasterBuyType;
 
-    // One of the two halves; its controls begin with the name.
+    // One of the two halves of the screen; its controls begin with the name.
     struct Section {
         Section(This* panel, const std::string& name);
         void Show();

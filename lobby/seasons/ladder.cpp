@@ -1,5 +1,6 @@
 #include "lobby/seasons/ladder.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -176,7 +177,7 @@ void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetail
 void LadderBusiness::OpenRankModelPanel(int heroId) {
     Ladder().GetWayHeroId = heroId;
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
-    constexpr int fault = 3022;
+    constexpr int fault = FatalDefine::LadderBusinessNullException;
     if (!config)
         return GameLogging::Fatal(fault, "The table of ranks is missing, and ranked matches don't open");
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -194,7 +195,7 @@ void LadderBusiness::OpenRankModelPanel(int heroId) {
 
 static void OnReward(GetLadderRewardResponse& answer) {
     if (answer.Code == AnswerCode::NoLadderReward) return Window::Hint(std::to_string(answer.Code));
-    if (answer.Code) return Window::ShowErrorCodeTip(answer.Code);
+    if (Failed(answer.Code)) return;
     std::vector<GameUI::GetItemData> items;
     if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(Ladder().RewardIndex))
         for (const LadderRewardItem& item : reward->rewardItems)

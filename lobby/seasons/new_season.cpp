@@ -1,7 +1,7 @@
 #include "lobby/seasons/new_season.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/start/game_app.h"
 #include "lobby/rooms/events.h"
 #include "lobby/seasons/events.h"

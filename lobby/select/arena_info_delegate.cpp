@@ -1,5 +1,6 @@
 #include "lobby/select/arena_info_delegate.h"
 #include "core/app/core_util.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/pets.h"
@@ -76,7 +77,8 @@ void BattleRoomArenaInfoDelegate::DeselectHero() {
 void BattleRoomArenaInfoDelegate::SelectTalent(int id) {
     if (id == playerTalent()) return;
     if (!RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
-        GameLogging::Fatal(3036, "There is no room to choose talent {0} for", id);
+        GameLogging::Fatal(FatalDefine::BattleRoomArenaInfoDelegateNullException,
+                           "There is no room to choose talent {0} for", id);
 }
 
 void BattleRoomArenaInfoDelegate::OnShow() {

@@ -48,7 +48,7 @@ public:
     virtual int playerSkinExpire() const { return 0; }
     virtual bool playerConfirm() const = 0;
 
-    // Of the room; see MobaRoom::Room.
+    // The type of the room; see MobaRoom::Room.
     virtual MobaRoom::RoomType roomType() const;
     virtual int cutTime() const;
     virtual int cutEffect() const;

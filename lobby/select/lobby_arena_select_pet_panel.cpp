@@ -1,5 +1,5 @@
 #include "lobby/select/lobby_arena_select_pet_panel.h"
-#include "base/lobby_timer_format.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/select/events.h"

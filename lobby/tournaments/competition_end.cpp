@@ -2,6 +2,7 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/tournaments/events.h"
 
 const CompetitionEndArgs::CompetitionEndTeamData* CompetitionEndData::TeamOf(int camp) const {
@@ -16,14 +17,16 @@ void This::OnStart() {
                                                   whileRunning.bind<&This::OnCompetitionEnd>(this));
     Listen<&This::OnDestroyCpEndData>(UILogicEventDefine::UILogicEvent_DestroyCpEndData);
 }
-// After a battle of his own the player sees it once that has gone, else at once or never.
+// After a battle of his own the player sees it once that has gone, else at once or, while he fights or is
+// about to, never.
 void This::OnCompetitionEnd(const EventArg&, const EventArg& argument) {
     const auto* const args = argument.As<CompetitionEndArgs>();
     if (!args) return;
     auto& end = CompetitionEndDataMgr::Instance().CpEndData;
     end = CompetitionEndData{*args, Clocks::Lobby().Now() + args->NextTime};
     if (args->Type != CompetitionEndArgs::Lobby) return;
-    if (!UserInfoManager::Instance().IsInBattle() && Ports::NoviceGuideManager::IsGuideFinished())
+    const UserInfoManager& user = UserInfoManager::Instance();
+    if (!user.IsInBattle() && !UserMessageBusiness::IsBusy() && Ports::NoviceGuideManager::IsGuideFinished())
         GameUI::UIHelper::ShowPanel("CompetitionEndPanel");
     else
         end.reset();

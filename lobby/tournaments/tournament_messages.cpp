@@ -1,6 +1,6 @@
-#include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/lobby_timer_format.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_args.h"
@@ -123,8 +123,8 @@ void OnTable(const QueryCpVersusListResponse& answer) {
     if (Refused(answer.Code)) return;
     constexpr int played = 4;
     TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId);
-    if (tournament && answer.VersusList.empty())
-        tournament->PromotedTableMsg = BattleTeamPromotedTableMsg(answer.LookTopStep);
+    // Nothing stays of an earlier tournament with that id.
+    if (tournament) tournament->PromotedTableMsg = BattleTeamPromotedTableMsg(answer.LookTopStep);
     for (const auto& stage : answer.VersusList) {
         if (!tournament) break;
         BattleTeamPromotedTableMsg::Nodes nodes;
@@ -143,9 +143,9 @@ void OnPairs(const QueryCustomMatchListResponse& answer) {
     if (Refused(answer.Code)) return;
     using Matches = BattleTeamMatchSessionMgr;
     auto& known = Matches::Instance().CreateOnCompetition(answer.CpId);
+    known.clear();
     for (const auto& stage : answer.VersusList) {
         auto& pairs = known[stage.Step];
-        pairs.clear();
         for (const auto& told : stage.List) {
             if (told.Flag != Matches::BeWaiting && told.Flag != Matches::BeOver) continue;
             auto& pair = pairs.emplace_back(Matches::BattleSessionPairs{*told.VsId, told.Flag});

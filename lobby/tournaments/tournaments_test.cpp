@@ -124,6 +124,13 @@ TEST_F(Tournaments, TheTableTellsWhoGoesOn) {
     EXPECT_EQ(table.GetNodeFromChampionTree(3, 5).NodeState, TreeNodeState::Dirty);
     EXPECT_EQ(table.GetNodeFromThirdTree(1, 0).NodeState, TreeNodeState::None);
     EXPECT_EQ(table.Steps(), (std::vector{1, 2, 4, 8}));
+
+    // The next tournament may have the same id.
+    const char* const begins =
+        R"({"code":0,"cpId":1,"lookTopStep":8,"versusList":[{"step":4,"list":[{"flag":1}]}]})";
+    Told("QueryCpVersusListResponse", begins);
+    EXPECT_EQ(table.GetNodeFromChampionTree(3, 0).NodeState, TreeNodeState::None);
+    EXPECT_EQ(table.GetNodeFromChampionTree(2, 0).NodeState, TreeNodeState::Empty);
 }
 
 TEST_F(Tournaments, RecordsComeInPages) {
@@ -154,12 +161,19 @@ TEST_F(Tournaments, RecordsComeInPages) {
 TEST_F(Tournaments, AfterABattleThereIsAWayOut) {
     const struct {
         int won, rises, seconds;   // until the button
-    } cases[] = {{1, 1, 4}, {1, 0, 3}, {7, 1, 0}};
-    for (const auto& [won, rises, seconds] : cases) {
+        int step;
+        const char* word;
+    } cases[] = {{1, 1, 4, 1, "You have won the cup!"},
+                 {1, 1, 4, 2, "Third place is yours!"},
+                 {1, 1, 4, 4, "Your team goes on!"},
+                 {1, 0, 3, 1, nullptr},
+                 {7, 1, 0, 1, nullptr}};
+    for (const auto& [won, rises, seconds, step, word] : cases) {
         CompetitionEndData end;
         end.WinCamp = won;
         end.RiseCamp = rises;
         end.SelfCamp = 1;
+        end.CpStep = step;
         end.TeamInfos = {{.Camp = 1, .Name = "Foxes", .Score = 2}, {.Camp = 0, .Name = "Ravens", .Score = 1}};
         CompetitionEndDataMgr::Instance().CpEndData = end;
         Open("CompetitionEndPanel");
@@ -167,6 +181,7 @@ TEST_F(Tournaments, AfterABattleThereIsAWayOut) {
         EXPECT_EQ(goesOn(), seconds == 0);
         for (int frame = 0; frame < seconds * 50; ++frame) Frames(1);
         EXPECT_TRUE(goesOn()) << won << rises;
+        if (word) EXPECT_EQ(Find<GameUI::UIText>("RiseText").text(), word);
         panels.HideUI("CompetitionEndPanel");
         EXPECT_EQ(Said().find("null"), std::string::npos);
     }

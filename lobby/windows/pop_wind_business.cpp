@@ -46,8 +46,8 @@ void PopWindBusiness::ConstructModule() {
 }
 
 void PopWindBusiness::OnActive() {
-    active_ = value_-- == 1;
-    if (!active_) return;
+    if (active_ || --value_ > 0) return;   // lists come again later, too
+    active_ = true;
     inTimer_ = true;
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
     const float seconds = config ? config->GetFloatParam(ERankConfigType::VoiceLimitTime) : 0;

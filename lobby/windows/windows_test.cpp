@@ -40,7 +40,6 @@
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_model.h"
 #include "lobby/windows/events.h"
-#include "lobby/windows/message_params.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "lobby/windows/rule_data.h"
 #include "lobby/windows/windows_module.h"
@@ -499,8 +498,8 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
     after(LobbyEvent::LOBBY_POP_ACTIVE, 5);
     Seconds(3);
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel match ");
-    after(LobbyEvent::LOBBY_POP_ACTIVE);   // one too many
-    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
+    after(LobbyEvent::LOBBY_POP_ACTIVE);   // a list has come again
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyIntroducePanel ");
     businesses.Stop();
     businesses.Dispose();
 }

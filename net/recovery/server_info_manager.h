@@ -30,7 +30,7 @@ public:
     Ref<ServerInfo> GetSelectedServer() const;
     std::string GetServerURL() const;   // the first that a game server has
 
-    // By name; none without one.
+    // A server by its name; none without one.
     Ref<ServerInfo> GetUpdateServer(const std::string& name) const { return Get(updateServers_, name); }
     Ref<ServerInfo> GetAnalyticsServer(const std::string& name) const { return Get(analyticsServers_, name); }
     Ref<ServerInfo> GetGameBoxServer(const std::string& name) const { return Get(gameBoxServers_, name); }

@@ -1,6 +1,7 @@
 #include "platform/update/check_update_panel.h"
 #include "base/game_logging.h"
 #include "core/app/scene_universe_mgr.h"
+#include "core/events/fatal_define.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "native/packages/file_manager.h"
@@ -38,7 +39,7 @@ void CheckUpdatePanel::OnOk() {
     SceneUniverseMgr::Instance().RunWithScene(nextScene_);
 }
 void CheckUpdatePanel::Cancel() {
-    ReportStep(2005);
+    ReportStep(AnalyticsLogDefine::event_login_update_cancel);
     Ports::GameApp::Quit();
 }
 void CheckUpdatePanel::Skip() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Login); }
@@ -258,11 +259,12 @@ void CheckAssetUpdatePanel::CalcUnPackageProgress(float) {
 }
 
 void CheckAssetUpdatePanel::OnUnpackFinished() {
-    ReportStep(2014);
+    ReportStep(AnalyticsLogDefine::event_login_asset_decompression_success);
     FileManager& files = FileManager::Instance();
     files.ClearDirectory(files.GetDownloadPath());
     if (!MoveSoDirectory()) {
-        GameLogging::Fatal(3008, "The native libraries of the update can't be moved to their place");
+        GameLogging::Fatal(FatalDefine::MoveFilesException,
+                           "The native libraries of the update can't be moved to their place");
         return RepairAfter("Update.UpdateAssetFailed",
                            [] { Ports::GameApp::Quit(); });   // all of it is refused
     }

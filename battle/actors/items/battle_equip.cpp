@@ -1,9 +1,9 @@
 #include "battle/actors/items/battle_equip.h"
 #include "battle/actors/equip_recommend.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/settings/setting_mgr.h"
 #include <numeric>
-#include <set>
 
 using Composition = DynamicCharacterEquipRecommend;
 
@@ -216,43 +216,45 @@ public:
 
     RecommendEquip Find(const PageItem* page) {
         if (!page) return {};
-        auto column = page->columns.rbegin();
-        while (column != page->columns.rend() && column->empty()) ++column;
-        for (bool top = true; column != page->columns.rend(); ++column, top = false) {
-            if (top && std::ranges::find(*column, found_) != column->end()) return {};   // the other offer
+        const auto column = std::ranges::find_if(page->columns.rbegin(), page->columns.rend(),
+                                                 [](const std::vector<int>& one) { return !one.empty(); });
+        if (column == page->columns.rend() || std::ranges::count(*column, found_))
+            return {};   // the other offer
+        std::vector<int> missing = *column;
+        for (bool top = true; !missing.empty(); top = false) {
             RecommendEquip best{.Top = top};
-            for (const int item : *column) Try(item, best);
-            if (!best.Data) continue;
-            found_ = best.Data->id;
-            return best;
+            for (const int item : missing) Try(item, best);
+            if (best.Data) {
+                found_ = best.Data->id;
+                return best;
+            }
+            missing = MissingParts(missing);
         }
         return {};
     }
 
 private:
+    // What he has goes into one aim only: for the other one it is missing.
+    std::vector<int> MissingParts(const std::vector<int>& wholes) {
+        std::vector<int> missing;
+        for (const int whole : wholes)
+            if (const BattleItemData* const row = Row(whole))
+                for (const int part : row->children)
+                    if (!budget_.Take(part)) missing.push_back(part);
+        return missing;
+    }
     void Try(int item, RecommendEquip& best) {
         const BattleItemData* const row = Row(item);
         if (!row || item == found_) return;
-        if (!best.Top) {
-            const bool owned = own_.HasItem(item);
-            (owned ? covered_ : needed_).insert(row->children.begin(), row->children.end());
-            if (owned) return;
-        }
-        if (covered_.contains(item) && !needed_.contains(item)) return;
         const EquipBuyPrice price = own_.GetEquipBuyPrice(*row);
-        if (price.buyPrice > money_) {
-            for (const int part : row->children)
-                budget_.Take(part) ? void(covered_.insert(part)) : void(covered_.erase(part));
+        if (price.buyPrice > money_ || own_.IsEquipCanAddedToGrid(*row, price) != EquipBuyCode::SUCCESS)
             return;
-        }
-        if (own_.IsEquipCanAddedToGrid(*row, price) != EquipBuyCode::SUCCESS) return;
         if (!best.Data || best.Data->price < row->price) best.Data = row, best.Price = price.buyPrice;
     }
 
     const BattleEquip& own_;
     const int money_;
     Budget budget_;
-    std::set<int> covered_, needed_;   // parts of what he has, and of what he hasn't
     int found_ = 0;
 };
 
@@ -282,7 +284,7 @@ void BattleEquipManager::AddPlayerEquip(const DynamicCharacter& actor) {
 }
 Ref<BattleEquip> BattleEquipManager::GetPlayerEquip(int actorID) const {
     if (const auto found = equips_.find(actorID); found != equips_.end()) return found->second;
-    GameLogging::Fatal(9020, "Actor {0} has no equipment here", actorID);
+    GameLogging::Fatal(FatalDefine::BattleEquipException, "Actor {0} has no equipment here", actorID);
     return nullptr;
 }
 Ref<BattleEquip> BattleEquipManager::ActivePlayerEquip() {

@@ -4,7 +4,6 @@
 #include "battle/events/actor_args.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/panels/events.h"
-#include "battle/ports.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/core_util.h"
@@ -14,7 +13,6 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "lobby/chat/events.h"
-#include "lobby/players/summoner_mgr.h"
 
 namespace UI = UILogicEventDefine;
 static BattleNoticeDataMgr& Notices() { return BattleNoticeDataMgr::Instance(); }
@@ -251,7 +249,5 @@ void BattleServerTimeBusiness::OnStart() {
                             true);
 }
 void BattleServerTimeBusiness::UpdateBattleTime(int) {
-    const bool watches = SummonerMgr::Instance().IsReferee();
-    const std::int64_t now = watches ? Ports::Timeline::Time() : BattleTimeMgr::Instance().BusinessNow();
-    Notices().ServerBusinessTime.SetValue(int(now / 1000));
+    Notices().ServerBusinessTime.SetValue(int(BattleTimeMgr::Instance().BusinessNow() / 1000));
 }

@@ -1,5 +1,6 @@
 #include "core/panels/windows/window_hint_panel.h"
 #include "core/sound/wwise_controller.h"
+#include "core/start/game_app.h"
 
 namespace GameUI {
 void WindowHintPanel::OnShow() {
@@ -11,6 +12,7 @@ void WindowHintPanel::OnShow() {
 }
 void WindowHintPanel::OnHide() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
-    std::exchange(closed_, {})();
+    // It may open the next hint, which this one must have left to.
+    if (closed_) GameApp::RunOnMainThread(std::exchange(closed_, {}));
 }
 }   // namespace GameUI

@@ -218,6 +218,28 @@ TEST_F(Windows, HintsGoByThemselves) {
     EXPECT_EQ(Shown(), "8151");
 }
 
+// As results are told one after the other.
+TEST_F(Windows, AHintMayBeFollowedByTheNextOne) {
+    Window::Hint("first", 1, [this] { Window::Hint("second", 1, [this] { heard += "told "; }); });
+    Seconds(1);
+    Frames(5);
+    EXPECT_EQ(Text("ContentText", "WindowHintPanel"), "second");
+    EXPECT_TRUE(panels.IsShow("WindowHintPanel"));
+    Seconds(2);
+    EXPECT_EQ(Heard(), "told ");
+}
+
+TEST_F(Windows, ADoubleClickAnswersOneOfThem) {
+    for (const char* const text : {"first", "second"}) Window::Alert(text, Hear());
+    Frames(2);
+    for (const float isSecond : {0, 1}) {
+        engine.Input().PostAxis("DoubleClick", isSecond);
+        Tap("AlertButton");
+    }
+    EXPECT_EQ(Heard(), "yes ");
+    EXPECT_TRUE(Open());
+}
+
 TEST_F(Windows, AskForALineOfText) {
     const auto ask = [&](bool model = true) {
         Window::Prompt({.placeHold = "name",

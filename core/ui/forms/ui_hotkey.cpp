@@ -1,6 +1,7 @@
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/settings/setting_data_mgr.h"
 #include "core/ui/forms/ui_input_field_engine.h"
+#include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_root.h"
 
@@ -68,6 +69,14 @@ const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
         if (!hotkey->yields) break;
     }
     if (!chosen) return nullptr;
+    if (key == Hotkey::Enter) {
+        constexpr double soon = 0.5;   // seconds
+        const double now = Engine::Get().RealTime();
+        const bool again = now - std::exchange(entered_, now) < soon,
+                   known = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
+        if (again && !known && !typed) return nullptr;
+    }
+    Instance().onPress(Middle(*chosen->HotArea()));
     chosen->OnUITouchDown({});
     chosen->OnUITouchUp({});
     return chosen->Owner().Get<UIHotkey>();

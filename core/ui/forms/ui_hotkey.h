@@ -1,6 +1,7 @@
 #pragma once
-#include "base/callback.h"
+#include "base/multicast.h"
 #include "base/singleton.h"
+#include "base/vector.h"
 #include "engine/component.h"
 
 namespace GameUI {
@@ -21,15 +22,18 @@ struct UIHotkey : Component {
 };
 
 // What a keyboard does on every screen: Tab goes to the next input field, Enter and Escape press the topmost
-// button that a finger could press and that has them.
+// button that a finger could press and that has them. Enter twice is one answer: what has come since the
+// first one doesn't get the second.
 class UIKeyboard : public TSingleton<UIKeyboard> {
 public:
-    Callback<void()> onEscape;   // what it does where nothing can be closed
-    void Update();               // late in each frame: who edits a text has had his keys by then
+    Callback<void()> onEscape;           // what it does where nothing can be closed
+    Multicast<const Vector2&> onPress;   // where the button stands on the screen that a key presses
+    void Update();                       // late in each frame: who edits a text has had his keys by then
 
 private:
-    static const UIHotkey* Press(Hotkey key, const UIInputField* typed = nullptr);   // null: nobody has it
+    const UIHotkey* Press(Hotkey key, const UIInputField* typed = nullptr);   // null: nobody has it
     static void NextField(bool back);
     Weak<UIInputField> edited_;   // in the frame before: Enter ends that
+    double entered_ = -1;         // when Enter came last
 };
 }   // namespace GameUI

@@ -78,6 +78,28 @@ UIPanel Screen
     EXPECT_EQ(Type({"escape"}), "Leave ");
 }
 
+// What comes after the first Enter hasn't been read by then.
+TEST_F(Keyboards, AnswerOneThingByTwoQuickEnters) {
+    Show("UIPanel Page\n    UIButton Go\n        + UIHotkey");
+    const Ref<UIPanel> question = Show(R"(
+UIPanel Question
+    UIImage Dark anchor=fill
+        + UIHotArea
+    UIButton Yes
+        + UIHotkey)");
+    Listen({"Go", "Yes"});
+    EXPECT_EQ(Type({"return"}), "Yes ");
+    EXPECT_EQ(Type({"return"}), "Yes ");   // still the same
+    question->SetActive(false);
+    EXPECT_EQ(Type({"return"}), "");
+    EXPECT_EQ(Type({"return"}), "Go ");   // whoever goes on means it
+    question->SetActive(true);            // another one in the same window
+    EXPECT_EQ(Type({"return"}), "");
+    question->SetActive(false);
+    Frames(30);
+    EXPECT_EQ(Type({"return"}), "Go ");
+}
+
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {
     UIKeyboard::Instance().onEscape = bind<&Ear::OnFree>(ear.get());
     Show("UIPanel Screen\n    UIButton Back at=0,300\n        + UIHotkey key=Escape");

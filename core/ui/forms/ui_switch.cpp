@@ -5,7 +5,7 @@
 
 namespace GameUI {
 FIELDS_ON(UISwitchBar, UIInteractableComponent, FIELD_AS("content", content_),
-          FIELD_AS("viewPort", viewPort_), FIELD_AS("vertical", vertical_))
+          FIELD_AS("viewPort", viewPort_), FIELD_AS("vertical", vertical_), FIELD_AS("named", named_))
 FIELDS_ON(UISwitch, UIInteractableComponent, FIELD_AS("switchCount", switchCount_),
           FIELD_AS("switchBar", switchBar_), FIELD_AS("downSound", downSoundEvent_),
           FIELD_AS("upSound", upSoundEvent_), FIELD_AS("selected", stateListSelected_),
@@ -134,7 +134,8 @@ bool UISwitchBar::OnUIDrag(const Gesture& gesture) {
 bool UISwitchBar::OnUITouchUp(const Gesture&) {
     if (!content_ || !viewPort_) return true;
     if (switchButton_) switchButton_.get()->PlayUpSound();
-    if (!isScrolling_) scrollToTarget_ = CalcDownValue(touchDown_);
+    const bool turns = !named_ && switchButton_ && switchButton_.get()->SwitchCount() == 2;
+    if (!isScrolling_) scrollToTarget_ = turns ? float(ScrollValue() < 0.5f) : CalcDownValue(touchDown_);
     SetScrollState(ScrollState::Stopping);
     return true;
 }

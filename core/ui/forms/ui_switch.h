@@ -4,8 +4,8 @@
 namespace GameUI {
 class UISwitch;
 
-// The track of a switch and the knob in it. A tap moves the knob to the tapped side; let go by a dragging
-// finger it goes to the nearest state.
+// The track of a switch and the knob in it. A tap turns it on or off; where there are more states, or each
+// has its name on it, it chooses the tapped one. Let go by a dragging finger the knob goes to the nearest.
 class UISwitchBar : public UIInteractableComponent,
                     public IUITouchDownEvent,
                     public IUITouchUpEvent,
@@ -46,6 +46,7 @@ private:
     Weak<UISwitch> switchButton_;
     Weak<RectObject> content_, viewPort_;   // the knob, and where it moves
     bool vertical_ = false;                 // from the top down; else from the left to the right
+    bool named_ = false;                    // its states have their names on them
     int stateIndex_ = 0;
     ScrollState state_ = ScrollState::Idle;
     bool isScrolling_ = false;

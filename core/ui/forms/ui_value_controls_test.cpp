@@ -166,6 +166,9 @@ TEST_F(ValueControls, SwitchesSnapToTheirStates) {
     EXPECT_EQ(button.SwitchState(), 1);
     EXPECT_TRUE(Find<UIImage>("On").Active());
     EXPECT_FALSE(Find<UIImage>("Off").Active());
+    EXPECT_EQ(tap(0.8f), "down up 0+ 1- ");   // on its knob
+    ApplySettings(Object("Bar"), "named", "test");
+    EXPECT_EQ(tap(0.8f), "down up 0- 1+ ");
     EXPECT_EQ(tap(0.9f), "down up 0- 1+ ");
     finger.Drag(At("S", 0.8f), At("S", 0.6f));   // not far enough
     Frames(12);

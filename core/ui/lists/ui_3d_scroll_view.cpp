@@ -61,6 +61,10 @@ void BaseUI3DView::Clear() {
     centerIndex_ = -1;
     for (const Ref<UI3DItem>& item : std::exchange(items_, {})) RecycleUIComponent(item);
 }
+void BaseUI3DView::OnHide() {
+    UIInteractableComponent::OnHide();
+    isDragging_ = false;
+}
 void BaseUI3DView::OnDispose() {
     UIInteractableComponent::OnDispose();
     Clear();
@@ -90,7 +94,7 @@ float BaseUI3DView::ContentWidth() const {
 }
 
 bool BaseUI3DView::OnUIDrag(const Gesture& gesture) {
-    if (items_.empty()) return true;
+    if (items_.empty() || !Visiable()) return true;
     isDragging_ = true;
     const float way = DragScrollItem(gesture.move.x / UIRoot::Instance().Scale());
     for (int i = 0; i < Count(); ++i)

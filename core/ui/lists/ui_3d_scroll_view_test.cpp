@@ -55,6 +55,14 @@ TEST_F(Carousels, ComeToRestWithOneInTheMiddle) {
     stage->Frames(100);
     EXPECT_EQ(Places(), middle);
 
+    stage->finger.Press(at);   // hidden under the finger, it is at rest when it comes back
+    stage->finger.Move(at + Vector2(60, 0), 3);
+    view.SetActive(false);
+    stage->finger.Lift();
+    view.SetActive(true);
+    stage->Frames(100);
+    EXPECT_EQ(Places(), middle);
+
     stage->finger.Press(at);   // its end stops just outside, and comes back with the finger
     stage->finger.Move(at + Vector2(600, 0), 10);
     const float end = stage->Object("Cards").Child(0).Position().x;

@@ -375,7 +375,11 @@ void UIList::SelectByKey(const std::string& key) {
 
 bool UIList::IsPointIn(const UIListCell& cell, const Vector2& screenPoint) const {
     const auto point = ScreenPointToLocal(rectTransform(), screenPoint, UIRoot::Instance().Camera());
-    return point && cell.Area().Contains(*point);
+    if (!point) return false;
+    constexpr float inside = 0.1f;
+    const Rect list = rectTransform().Area();   // a low one gets fingers just beside it, too
+    return cell.Area().Contains({std::max(list.x, std::min(point->x, list.Right() - inside)),
+                                 std::max(list.y, std::min(point->y, list.Top() - inside))});
 }
 bool UIList::OnUITouchDown(const Gesture& gesture) {
     for (const Ref<UIListCell>& cell : cells_)
@@ -387,12 +391,13 @@ bool UIList::OnUITouchDown(const Gesture& gesture) {
         }
     return true;
 }
-bool UIList::OnUIDrag(const Gesture&) {
-    fingerIndex_ = -1;
+bool UIList::OnUIDrag(const Gesture& gesture) {
+    const auto* const area = GetTool<UIHotArea>();
+    if (!area || !area->IsPressedBy(gesture)) fingerIndex_ = -1;
     return true;
 }
 bool UIList::OnUITouchUp(const Gesture& gesture) {
-    constexpr float farthest = 80;   // pixels, that a tap may move
+    const float farthest = 80 * UIRoot::Instance().Scale();   // that a tap may move
     if (!fingerDownCell_ || gesture.finger != fingerIndex_) return true;
     const Ref<UIListCell> cell = fingerDownCell_;
     if (!IsPointIn(*cell, gesture.position) || Distance(gesture.position, fingerPosition_) >= farthest)

@@ -149,6 +149,32 @@ TEST_F(NumberLists, HoldStillForTheFinger) {
     finger.Lift();
 }
 
+// The row under it leaves the view, and with it the button on which it went down.
+TEST_F(NumberLists, FollowTheFingerToItsEnd) {
+    UIList& list = Open("\n                UIButton Button anchor=fill soundMask=0 uiEvent=none");
+    const auto place = [&] { return list.rectTransform().AnchoredPosition().y; };
+    const Vector2 top = Middle("Scroll") + Vector2(0, 240);
+    const auto drag = [&] {
+        finger.Press(top);
+        finger.Move(top + Vector2(0, 400), 10);
+        return place();
+    };
+    list.SetCount(1000);
+    Frames(2);
+    EXPECT_NEAR(drag(), 400, 1);
+    finger.Lift();
+    const float lifted = place();
+    Frames(20);
+    EXPECT_GT(place(), lifted + 20) << "it glides on";
+
+    list.SetCount(2);
+    Frames(200);
+    EXPECT_GT(drag(), 150);
+    finger.Lift();
+    Frames(200);
+    EXPECT_NEAR(place(), 0, 1);
+}
+
 TEST_F(NumberLists, SelectByTapAndByNumber) {
     UIList& list = Open();
     list.SetCount(6);

@@ -135,7 +135,8 @@ bool UIPage::OnUIDrag(const Gesture& gesture) {
     return UIScroll::OnUIDrag(gesture);
 }
 bool UIPage::OnUITouchUp(const Gesture& gesture) {
-    if (singleDir_) {
+    const Vector2 way = gesture.position - gesture.start;
+    if (singleDir_ && std::abs(way.x) > std::abs(way.y)) {
         int page = GetPageNum();
         if (std::abs(page - dragBefPageNum_) <= 1 && dirDrag_ != 0)
             page = dragBefPageNum_ + (dirDrag_ > 0 ? -1 : 1);

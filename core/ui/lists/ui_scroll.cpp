@@ -115,7 +115,12 @@ void UIScroll::ScrollToBottom() {
 }
 Vector2 UIScroll::ValueOf(const Vector2& part) {
     const Vector2 size = ContentSize();
-    return CalcValue(Vector2{-size.x * part.x, size.y * part.y} - content_.get()->AnchoredPosition());
+    Vector2 value =
+        CalcValue(Vector2{-size.x * part.x, size.y * part.y} - content_.get()->AnchoredPosition());
+    if (ScrollMoveType == UIScrollMovementType::Elastic)   // it gives way to fingers, and nobody holds it
+        for (const auto axis : axes)
+            value.*axis = std::clamp(value.*axis, 0.f, hidden_.*axis / (track_.*axis + least));
+    return value;
 }
 void UIScroll::SetToValueImmediately(const Vector2& part) {
     if (!content_) return;
@@ -153,10 +158,10 @@ void UIScroll::OnUpdate(float elapse) {
     UpdateProportion();
     if (isRecordSetToValue_) return Update_SetToValue();
     Step(elapse);
-    FollowBottom();
     if (ValueMaxCallback && ((HorizontalScroll && value_.x > 1) || (VerticalScroll && value_.y > 1)))
         ValueMaxCallback(value_);
     CalcScrollValue();
+    FollowBottom();
 }
 bool UIScroll::IsHeld() const { return isTouching_ && Engine::Get().Input().IsDown(finger_); }
 void UIScroll::Step(float seconds) {
@@ -217,7 +222,7 @@ bool UIScroll::OnUITouchDown(const Gesture& gesture) {
     return true;
 }
 bool UIScroll::OnUIDrag(const Gesture& gesture) {
-    if (!Interactable() || !content_) return false;
+    if (!Interactable() || !content_ || !Visiable()) return false;
     ScrollToValue(CalcValue(gesture.move / UIRoot::Instance().Scale()));
     return true;
 }

@@ -113,6 +113,9 @@ TEST_F(Scrolls, GoWhereTheyAreTold) {
     Frames(3);
     EXPECT_NEAR(Y(), 300, 0.01f);
     EXPECT_FALSE(view.isRecordSetToValue());
+    view.SetToValue({0, 0.9f});   // where there is less than a view left
+    Frames(3);
+    EXPECT_NEAR(Y(), 400, 0.01f);
     EXPECT_EQ(hear->beyond, 0);
     view.ScrollToValue({0, 1.1f});
     Frames(2);
@@ -144,6 +147,13 @@ TEST_F(Scrolls, StayAtTheNewestLine) {
     Text().SetSizeDelta({0, 900});
     Frames(3);
     EXPECT_NEAR(Y(), left, 0.1f);
+
+    view.ScrollToBottom();
+    Frames(3);
+    engine.Input().PostHover(Middle("View"));
+    engine.Input().PostAxis("MouseWheel", 1);
+    Frames(10);
+    EXPECT_NEAR(Y(), 600, 0.1f);
 }
 
 TEST_F(Scrolls, TellTheirLists) {
@@ -183,10 +193,10 @@ UIPanel P
             shown += point->Visiable() && (point->Name() == "Point" || point->Name().starts_with("point"));
         return shown;
     }
-    int Swipe(std::initializer_list<float> way) {   // to the page where it ends
+    int Swipe(std::initializer_list<float> way, float up = 0) {   // to the page where it ends
         Vector2 at = Middle("Book");
         finger.Press(at);
-        for (const float x : way) finger.Move(at += {x, 0});
+        for (const float x : way) finger.Move(at += {x, up});
         finger.Lift();
         Frames(100);
         const float page = -dynamic_cast<RectObject&>(Object("Paper")).AnchoredPosition().x / 200;
@@ -202,6 +212,7 @@ TEST_F(Pages, ComeToRestOnWholeOnes) {
     EXPECT_EQ(Swipe({20, 20}), 1);
     EXPECT_EQ(Swipe({-60, -60, 10}), 2);   // back again: the nearest one
     EXPECT_EQ(Swipe({-60, 10}), 2);
+    EXPECT_EQ(Swipe({-1, 0}, -20), 2);   // along the page
     book.SetToPageNum(4);
     Frames(3);
     EXPECT_EQ(book.CurrentPage(), 4);

@@ -61,7 +61,7 @@ bool InputDispatcher::IsMeantForLast(const Gesture& down, const UIHotArea* hit) 
 }
 
 void InputDispatcher::ChangesIn(const SceneObject& list) {
-    const UIHotArea* const last = pressed_.get();
+    const UIHotArea* const last = pressed_ ? pressed_.get() : nullptr;
     if (last && (&last->Owner() == &list || last->Owner().IsBelow(list))) pressed_ = nullptr;
 }
 

@@ -24,6 +24,8 @@ public:
     void Clear() { uiGestureManager_.Clear(); }   // when another scene starts
     bool Ignores(int finger) const { return ignored_ == finger; }
     void ChangesIn(const SceneObject& list);   // what a control there stands for is another thing now
+    // Whether it is still what was pressed last; from now on it is.
+    bool WasPressed(const GameUI::UIHotArea& area) { return std::exchange(pressed_, &area).get() == &area; }
 
 private:
     void OnGesture(const Gesture& gesture);

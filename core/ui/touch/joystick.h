@@ -16,7 +16,7 @@ public:
     int UIType() const override { return 11; }
 
     Multicast<> OnMoveStart, OnMoveEnd;
-    // In each frame, once the finger has moved: Axis and Angle.
+    // Tells Axis and Angle in each frame, once the finger has moved.
     Multicast<Vector2, float> OnMove;
 
     float MinMove = 0;         // pixels that the finger moves before the stick does
@@ -34,7 +34,8 @@ public:
     bool bMoved() const { return moved_; }
     bool InVirtualArea() const { return axis_.Length() <= VirtualArea; }
 
-    void Show(int finger);   // the first one keeps it
+    void Show(int finger);     // the first one keeps it
+    void HandTo(int finger);   // which goes on from where the thumb is
     void Hide();
     void ShowAnchorStyle(const Vector2& position);   // pale, waiting for a finger
     void CrossFadeAlpha(float alpha);
@@ -59,6 +60,7 @@ private:
     void PlaceThumb(const Vector2& position);
     void LetGo();
     void UpdateTouchPosition();
+    void Grip();
     void UpdateJoystick(float elapse);
 
     Ref<UIImage> background_, thumb_, arrow_, cancel_, origin_;

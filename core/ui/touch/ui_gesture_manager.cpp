@@ -18,7 +18,9 @@ void GestureDragIn::Reset() {
 Ref<UIHotArea> UIGestureManager::TryFinger(int finger) {
     if (finger < 0 || finger >= int(fingers)) return nullptr;
     Ref<UIHotArea>& hotArea = fingerHotArea_[std::size_t(finger)];
-    if (hotArea && !(hotArea->Visiable() && hotArea->HasFinger())) hotArea = nullptr;
+    // A list hides the row on which it is dragged, once that has left the view, and is dragged on.
+    while (hotArea && !(hotArea->Visiable() && hotArea->HasFinger()))
+        hotArea = UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(hotArea->Owner()).responding.get();
     return hotArea ? hotArea : nullptr;
 }
 

@@ -4,7 +4,7 @@
 
 namespace GameUI {
 // Decides which control gets what a finger does: the one on which it went down, until it is lifted, as long
-// as that one is visible. Controls that a dragging finger passes are told so, too.
+// as that one is visible; then the scroll around it. Controls that a dragging finger passes are told so, too.
 //
 // Its functions tell whether a control took the gesture; else it is the scene's.
 class UIGestureManager {

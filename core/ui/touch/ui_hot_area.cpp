@@ -1,5 +1,7 @@
 #include "core/ui/touch/ui_hot_area.h"
 #include "core/ui/graphics/ui_rect_mask_2d.h"
+#include "core/ui/touch/finger_hit.h"
+#include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_root.h"
 
 namespace GameUI {
@@ -44,6 +46,7 @@ void UIHotArea::OnEnd() {
 }
 // It may be shown again as something else: the finger isn't its any more, and nothing stays pressed.
 void UIHotArea::OnHide() {
+    if (auto* const dispatcher = InputDispatcher::Reference()) dispatcher->ChangesIn(Owner());
     if (std::exchange(fingers_, 0) == 0) return;
     const Gesture left{.kind = GestureKind::Drag, .phase = GesturePhase::Ended};
     Tell(&IUIDragEvent::OnUIDrag, left);
@@ -85,19 +88,24 @@ template <class I> void UIHotArea::Pass(bool (I::*method)(const Gesture&), const
         area->Tell(method, gesture);
 }
 bool UIHotArea::IsPressedBy(const Gesture& drag) const {
-    return Visiable() && !Around() && Covers(drag.position, UIRoot::Instance().Camera());
+    return Visiable() && !Around() &&
+           (Covers(drag.position, UIRoot::Instance().Camera()) || HitByFinger(drag.position).get() == this);
 }
 
 void UIHotArea::OnGesture(const Gesture& gesture) {
     if (gesture.kind == GestureKind::FingerDown) {
-        ++fingers_;
-        halted_ = {};
+        for (Ref<UIHotArea> area = this; area; area = area->Around()) {
+            ++area->fingers_;   // also around it: they get the rest if it is hidden
+            area->halted_ = {};
+        }
         for (Ref<UIHotArea> area = Around(); area && !halted_; area = area->Around())
             if (auto* const moves = dynamic_cast<IUIResponseChildrenEvent*>(area->GetUiComponent());
                 moves && moves->Halt())
                 halted_ = area.get();
     }
-    if (gesture.kind == GestureKind::FingerUp) fingers_ = std::max(fingers_ - 1, 0);
+    if (gesture.kind == GestureKind::FingerUp)
+        for (Ref<UIHotArea> area = this; area; area = area->Around())
+            area->fingers_ = std::max(area->fingers_ - 1, 0);
     switch (gesture.kind) {
     case GestureKind::FingerDown: return Pass(&IUITouchDownEvent::OnUITouchDown, gesture);
     case GestureKind::FingerUp: return Pass(&IUITouchUpEvent::OnUITouchUp, gesture);

@@ -24,8 +24,8 @@ bool UILongPressButton::OnUITouchUp(const Gesture&) {
     if (CurrentState() != SelectionState::Normal) Release();
     return true;
 }
-bool UILongPressButton::OnUIDrag(const Gesture&) {
-    Release();
+bool UILongPressButton::OnUIDrag(const Gesture& gesture) {
+    if (!HotArea() || !HotArea()->IsPressedBy(gesture)) Release();
     return true;
 }
 

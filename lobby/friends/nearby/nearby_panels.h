@@ -39,7 +39,8 @@ protected:
     Ctl<UIText> stateText{this, "StateText"};
 };
 
-// Beside the public chats. "TabParameter" UIEnum::InviteType::Near: they can be asked into the player's room.
+// Players near by, beside the public chats. "TabParameter" UIEnum::InviteType::Near: they can be asked into
+// the player's room.
 class LobbyNearbyPlayerPanel final : public NearbyPanel {
     using This = LobbyNearbyPlayerPanel;
     class Row final : public NearbyRow {

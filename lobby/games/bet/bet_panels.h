@@ -43,7 +43,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
         RuleBtn{this, "RuleBtn", click<&This::OnRules>},
         OpenTaskBtn{this, "OpenTaskBtn", click<&This::OnTasks>},
         OpenShopBtn{this, "OpenShopBtn", click<&This::OnShop>}, BuyBtn{this, "BuyBtn", click<&This::OnBuy>},
-        Mask{this, "Mask", click<&This::OnMask>};
+        Mask{this, "Mask", click<&This::OnMask>}, CloseRecords{this, "CloseRecords", click<&This::OnMask>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -1,5 +1,6 @@
 #include "lobby/heroes/exhibition/exhibition_director.h"
 #include "core/app/core_util.h"
+#include "core/ui/ui_root.h"
 #include "engine/engine.h"
 #include "engine/input/gestures.h"
 
@@ -178,8 +179,9 @@ bool ExhibitionDirector::OnUIClick(const Gesture& gesture) {
     return Input(ExhibitionSkillInputType::TouchClick, gesture);
 }
 bool ExhibitionDirector::OnUIDrag(const Gesture& gesture) {
-    constexpr float degrees = -0.25f;   // a pixel
-    const Quaternion turn = Quaternion::AngleAxis(degrees * gesture.move.x, {0, 1, 0});
+    constexpr float degrees = -0.25f;   // for each unit
+    const float way = gesture.move.x / UIRoot::Instance().Scale();
+    const Quaternion turn = Quaternion::AngleAxis(degrees * way, {0, 1, 0});
     if (scene_) scene_->SetPlatformRotation(scene_->PlatformRotation() * turn);
     if (actor_) actor_->SetRotation(actor_->Rotation() * turn);
     return Input(ExhibitionSkillInputType::TouchDrag, gesture);

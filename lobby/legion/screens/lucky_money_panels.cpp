@@ -1,7 +1,7 @@
 #include "lobby/legion/screens/lucky_money_panels.h"
 #include "base/game_time.h"
-#include "base/lobby_timer_format.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/legion/events.h"

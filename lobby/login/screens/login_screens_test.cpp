@@ -130,12 +130,16 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
         engine.Input().PostKey({name}, false);
         Wait(4);
     };
+    const auto agree = [&] {
+        Wait(25);   // he has read it
+        key("return");
+    };
     const auto told = [&](const char* text) {
         ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
         EXPECT_EQ(Text(window, "ContentText"), LocalText(text));
         EXPECT_EQ(Text(account, "UserTxt"), "Not logged in");
         Picture(text);
-        key("return");
+        agree();
         ASSERT_FALSE(Shown("WindowConfirmPanel"));
     };
     // All of it by the keyboard.
@@ -168,7 +172,7 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     ASSERT_TRUE(Visible(account, "btnEnter"));
     logIn("ann", "right");
     ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
-    key("return");
+    agree();
     EXPECT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
 
     Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene);   // the role was refused
@@ -180,7 +184,7 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     Press(account, "SwitchBtn");
     logIn("bob", "wrong");
     ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
-    key("return");
+    agree();
     EXPECT_EQ(*AnySDK::Instance().GetUid(), "ann");
     EXPECT_EQ(*AnySDK::Instance().GetSid(), "right");
     key("escape");

@@ -1,5 +1,6 @@
 #include "lobby/login/screens/win_moni_sdk_panel.h"
 #include "base/regex.h"
+#include "core/events/analytics_log_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -91,7 +92,8 @@ void WinMoniSDKPanel::OnClick_LogOut() {
 void WinMoniSDKPanel::OnClick_Login() {
     if (m_loginAccount->Text().empty()) return Window::Hint("Login.UserRequired");
     if (m_loginPassword->Text().empty()) return Window::Hint("Login.PswRequired");
-    AnySDK::Instance().SetValue("1", "1021");
+    AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login,
+                                AnalyticsLogDefine::event_login_login_sdk_start);
     before_ = {*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid()};
     Save(m_loginAccount->Text(), m_loginPassword->Text());
     Core()->UI().Show("LoadingPanel");

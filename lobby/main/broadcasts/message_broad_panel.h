@@ -67,7 +67,7 @@ private:
     Subscriptions whileStarted_;
 };
 
-// On the lobby's main screen the server's own texts run without end.
+// What runs on the lobby's main screen: the server's own texts run texts run without end.
 class MessageNormalTypeBroadPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> txtDes{this, "TxtDes"};
     GameUI::Ctl<GameUI::UIImage> imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"},

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/notifier.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "base/timer.h"
 #include "core/app/universe_parts.h"

@@ -93,7 +93,7 @@ public:
     // Null: there is none. For 0, which is that of who hasn't chosen, it is the first free one.
     const CustomNameplateData* GetPlayerCustomNameplateData(int id) const;
     const CustomNpDecorateData* GetPlayerCustomNpDecorateData(int id) const;
-    // Their texts; those that aren't known are left out.
+    // The texts of interests; those that aren't known are left out.
     std::vector<std::string> GetPlayerCustomNpInterestLabelData(const std::vector<int>& ids) const;
 
 protected:

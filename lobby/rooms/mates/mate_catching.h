@@ -5,7 +5,7 @@
 #include "lobby/profile/name_bar.h"
 
 namespace GameUI {
-// With ShowWaitInviteeArea: a caught mate was invited, or the player has closed the list of them.
+// What ShowWaitInviteeArea brings: a caught mate was invited, or the player has closed the list of them.
 enum class ShowWaitType { InviterSucc, GoBack };
 
 // In the screens of rooms: a master who is alone has the lobby catch mates for him. One is invited and

@@ -144,7 +144,7 @@ class WindowRuneSkillPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
 };
 
-// His runes of the shown category that still have a free copy: a tap puts one into the page.
+// The player's runes of the shown category that still have a free copy: a tap puts one into the page.
 class LobbyRuneInlayBagPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneInlayBagPanel;

@@ -1,8 +1,9 @@
 #include "lobby/seasons/screens/ladder_rows.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
@@ -20,7 +21,8 @@ namespace GameUI {
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 
 namespace {
-constexpr int rewardFault = 3096, battleFault = 3095;
+constexpr int rewardFault = FatalDefine::LobbyArenaRankRewardIndexNullException,
+              battleFault = FatalDefine::LobbyArenaRankBattleIndexNullException;
 
 // Cards of heroes and skins are drawn larger than other items.
 bool IsCard(const PropItemData& item) {

@@ -51,7 +51,7 @@ public:
     std::vector<GiveFriendsData> LatelyFriends;
     void SetLatelyFriends(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer);
 
-    // Each once, in the order in which they were chosen.
+    // Who gets the gift, each once, in the order in which they were chosen.
     const std::vector<GiveFriendsData>& Selected() const { return selected_; }
     bool IsSelected(const std::string& uid) const;
     void Select(const GiveFriendsData& friendData, bool select);

@@ -36,7 +36,7 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
         This& panel_;
     };
 
-    // One of the three is shown.
+    // The dialogs, of which one is shown.
     Ctl<GameUI::UIComponent> SelectDiscountDialog{this, "SelectDiscountDialog"},
         ShareDiscountDialog{this, "ShareDiscountDialog"}, DiscountStoreDialog{this, "DiscountStoreDialog"};
     Ctl<UIButton> CloseBtn{this, "CloseBtn", GameUI::click<&This::BackUI>},

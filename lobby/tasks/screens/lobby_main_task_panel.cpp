@@ -28,8 +28,7 @@ void This::OnShow() {
     Listen<&This::CreateMainTaskLevelItem>(E::LOBBY_CREATE_MAIN_TASK_SERVER);
     constexpr float shown = 3;
     if (auto* const grid = dynamic_cast<UIGridLayout*>(goodsList->layout()))
-        grid->SetCellSize(
-            {goodsList->rectTransform().Size().x, goodsScroll->rectTransform().Size().y / shown});
+        grid->SetCellSize({grid->cellSize().x, goodsScroll->rectTransform().Size().y / shown});
     if (!Tasks().IsTold()) AskLobbyInTurn(GameMsg::TaskQueryAllMainTasksRequest());
     CreateMainTaskLevelItem();
 }

@@ -73,7 +73,7 @@ void LobbyBattleTeamCaptainPanel::OnShow() {
     Window::Confirm("BattleTeam_PostRecruitNowAlertMsg",
                     {.title = "BattleTeam_RecruitTitle", .okCallback = [](bool yes) {
                          if (!yes) return;
-                         Teams().PostRecruitData.emplace();
+                         Teams().PostRecruitData = {.IsOn = true};
                          UIHelper::ShowPanel("LobbyBattleTeamRecruitMgrPanel");
                      }});
 }

@@ -168,6 +168,9 @@ void End::OnRollFinished() {
 void End::RefreshRiseFx() {
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
     if (!end || end->RiseCamp != end->SelfCamp) return ShowContinue();
+    riseText->SetText(LocalText(end->CpStep == SessionTypeEnum::Champion     ? "Cup.Won"
+                                : end->CpStep == SessionTypeEnum::ThirdPlace ? "Cup.WonThird"
+                                                                             : "UI.Cup.GoesOn"));
     riseFxImg->SetActive(true);
     WwiseHelper::PostUISoundEvent("ui_competition_end_rise");
     After(1000, bind<&End::ShowContinue>(this));

@@ -1,6 +1,6 @@
 #include "lobby/tournaments/screens/team_records_panels.h"
 #include "base/game_time.h"
-#include "base/global_define.h"
+#include "core/app/global_define.h"
 #include "lobby/profile/events.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/events.h"
@@ -144,7 +144,7 @@ static BattleTeamRankDataMgr& RankData() { return BattleTeamRankDataMgr::Instanc
 void Ranks::OnShow() {
     Listen<&Ranks::Refresh>(E::LOBBYBATTLETEAM_RANK);
     Refresh();
-    if (RankData().AllRankData.empty()) Requests::QueryBattleteamRank();
+    Requests::QueryBattleteamRank();   // another tournament may be over
 }
 void Ranks::Refresh() {
     worldList->SetCount(int(RankData().AllRankData.size()));

@@ -87,14 +87,18 @@ void Msg::Ask() {
 // After its end the next one may be open.
 void Msg::OnDetails() {
     ShowState();
-    const bool over = Current().GamingDateGroup.ShowEndDateTime <= TournamentSettingMsgMgr::Now();
-    if (over && !std::exchange(asked_, true)) BattleTeamMsgMgr::QueryAll();
+    if (IsOver() && !std::exchange(asked_, true)) BattleTeamMsgMgr::QueryAll();
 }
 void Msg::OnHide() { Tournaments().EndRedPointTimeMachine(); }
 
+// Its state says so from midnight on.
+bool Msg::IsOver() {
+    return Current().CurrentSettingState() >= SettingMsgState::DuringWaitingBegin &&
+           Current().GamingDateGroup.ShowEndDateTime <= TournamentSettingMsgMgr::Now();
+}
 void Msg::ShowState() {
     using enum SettingMsgState;
-    const SettingMsgState state = Current().CurrentSettingState();
+    const SettingMsgState state = IsOver() ? GameEnd : Current().CurrentSettingState();
     const bool signsUp = state == BeforeApply || state == DuringApply,
                plays = state == DuringWaitingBegin || state == DuringGaming;
     applyRoot->SetActive(signsUp);
@@ -135,15 +139,17 @@ void Msg::ShowSignUp() {
 void Msg::ShowMatches() {
     const TournamentSettingMsg& tournament = Current();
     const bool signedUp = tournament.IsHaveApplyTeam,
-               waits = tournament.CurrentSettingState() == SettingMsgState::DuringWaitingBegin;
-    haveApplyRoot->SetActive(signedUp);
-    noApplyRoot->SetActive(!signedUp);
-    dateBgImg->SetActive(waits);
-    dateLabel->SetActive(waits);
-    dateLabel->SetText(LocalText("BattleTeam_TournamentGameWillComingAlertMsg"));
+               waits = tournament.CurrentSettingState() == SettingMsgState::DuringWaitingBegin,
+               isOut = signedUp && !waits && !tournament.OpponentVersus, plays = signedUp && !isOut;
+    haveApplyRoot->SetActive(plays);
+    noApplyRoot->SetActive(!plays);
+    dateBgImg->SetActive(waits || isOut);
+    dateLabel->SetActive(waits || isOut);
+    dateLabel->SetText(
+        LocalText(isOut ? "BattleTeam_TournamentOut" : "BattleTeam_TournamentGameWillComingAlertMsg"));
     SetGrey(*haveApplyRoom, !tournament.IsRoomOpen());
-    SetGrey(signedUp ? *haveApplyTable : *noApplyTable, !tournament.IsPunish);
-    if (signedUp && tournament.OpponentVersus) ShowNextMatch(*tournament.OpponentVersus);
+    SetGrey(plays ? *haveApplyTable : *noApplyTable, !tournament.IsPunish);
+    if (plays && tournament.OpponentVersus) ShowNextMatch(*tournament.OpponentVersus);
 }
 void Msg::ShowNextMatch(const OpponentVersus& match) {
     opponentMsgRoot->SetActive(true);

@@ -54,6 +54,7 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void Ask();   // how its matches stand; the answer shows it
     void OnDetails();
+    static bool IsOver();
     void ShowState();
     void OnStateChange();
     void ShowSignUp();
