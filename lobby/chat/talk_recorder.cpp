@@ -82,6 +82,7 @@ void TalkRecorder::Stop() {
 void TalkRecorder::OnResult(const TalkSDKRecordArgs& result) {
     if (!recording_ || result.resultCode == "1") return;   // another one's; it still runs
     recording_ = false;
+    if (timer_) Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);   // the finger is still down
     const bool recorded = result.resultCode == "0";
     if (cancelled_) {
         Window::Hint("VaApprove_CancelRecordSucc");

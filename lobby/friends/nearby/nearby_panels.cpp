@@ -46,8 +46,14 @@ void NearbyPanel::OnPermissionUpdate(int code) {
     allowed ? Ask() : Window::Hint("VaApprove_PermissionConfirm");
 }
 void NearbyPanel::Ask() {
-    LocationInfoService::Instance().StartService();
-    const DeviceDefine::DeviceLocation here = LocationInfoService::Instance().GetLocationInfo();
+    LocationInfoService& service = LocationInfoService::Instance();
+    service.StartService();
+    const DeviceDefine::DeviceLocation here = service.GetLocationInfo();
+    TimerManager::Instance().RemoveTimer(std::exchange(looking_, nullptr));
+    if (service.IsLooking()) {
+        looking_ = TimerManager::Instance().AddTimer(1000, whileShown.bind<&NearbyPanel::Ask>(this));
+        return;
+    }
     GameMsg::GetNearbyPeopleRequest request;
     request.Longitude = here.Longitude;
     request.Latitude = here.Latitude;

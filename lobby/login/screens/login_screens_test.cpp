@@ -5,6 +5,7 @@
 #include "lobby/login/screens/login_screens.h"
 #include "lobby/login/screens/road_test.h"
 #include "platform/sdk/events.h"
+#include "lobby/profile/user_name.h"
 
 namespace {
 class LoginScreensThreadsTest : public RoadTest {};
@@ -40,6 +41,11 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     ASSERT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
     EXPECT_FALSE(Shown("LobbyHomePanel"));
     Picture("5 role");
+    // A man's name, as long as a man is chosen.
+    const std::string name = In(role, "InputFieldAccount")->Get<GameUI::UIInputField>()->Text();
+    EXPECT_TRUE(std::ranges::any_of(UserNameDataMgr::Instance().GetNameData().tMingMan, [&](const auto& key) {
+        return name.ends_with(LocalText(key));
+    })) << name;
     auto& heads = *In(role, "Content")->Get<GameUI::UIList>();
     Press(role, "Female");
     EXPECT_EQ(heads.SelectedIndex(), 4);   // a woman's
