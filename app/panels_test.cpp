@@ -100,7 +100,9 @@ TEST_F(AllPanels, Open) {
         }
         panels.Destroy(name);
         std::vector<std::string> faults = log.Lines();
-        std::erase_if(faults, [](const std::string& line) { return lacksItsPlace.contains(line); });
+        std::erase_if(faults, [](std::string_view line) {
+            return lacksItsPlace.contains(line.substr(0, line.find('\r')));   // without where it comes from
+        });
         EXPECT_EQ(faults, std::vector<std::string>()) << name;
         ++opened;
     }

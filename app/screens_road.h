@@ -55,11 +55,11 @@ struct ScreensRoad : BattleRoad {
         Wait(5);
     }
 
-    // All that the pages of the lobby say, by their names; only times of the clock are left out.
+    // All that the pages of the lobby say, by their names; only the time is left out.
     using Texts = std::set<std::string>;
     using Pages = std::map<std::string, Texts>;
     static void ReadPage(const std::string& page, Texts& texts) {
-        static const std::regex clock("\\d+:\\d\\d(:\\d\\d)?");
+        static const std::regex clock("\\d+:\\d\\d(:\\d\\d)?|Just went offline|Offline.*");
         const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(page);
         if (!universe || !universe->View()) return;
         for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())

@@ -85,7 +85,8 @@ struct StalePages : ScreensRoad {
     }
     Pages ReadAll() {
         static const std::regex changing(   // by chance, with what comes, or with the battle that was last
-            ".*(CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|LobbyDetails|Analys)."
+            ".*(CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|LobbyHome|"
+            "LobbyDetails|Analys)."
             "*");
         Pages pages;
         ReadPages(pages, changing, 8);
@@ -138,5 +139,16 @@ struct StalePages : ScreensRoad {
 
 TEST_F(StalePages, SayWhatANewLogInWouldShow) {
     Compare([this] { MuchHappens(); });
+}
+
+TEST_F(StalePages, BeginTheDayAnew) {
+    time.Pass(85 * 60 * 1000);   // until 23:38
+    Compare([this] {
+        MuchHappens();
+        while (LobbyNow().Hour() == 23) {
+            time.Pass(5000);   // beside what passes by itself: her connection lasts
+            Wait(10);
+        }
+    });
 }
 }   // namespace

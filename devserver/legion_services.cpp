@@ -289,6 +289,8 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     member.EmailCount = int(me.Number(5));
     member.CurrDayActiveness = int(me.Number(6));
     member.LastDayActiveness = int(me.Number(7));
+    member.HasThisWeekActiveness = member.HasCurrDayActiveness = member.HasLastDayActiveness =
+        true;   // also 0
     DescribeSent(world, *client.role, member);
     member.RedEnvelopeRedNum = WaitingEnvelopes(world, mine->legion, *client.role);
     member.HasRedEnvelopeRedNum = true;
