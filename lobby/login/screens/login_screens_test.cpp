@@ -4,8 +4,8 @@
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/login/screens/login_screens.h"
 #include "lobby/login/screens/road_test.h"
-#include "platform/sdk/events.h"
 #include "lobby/profile/user_name.h"
+#include "platform/sdk/events.h"
 
 namespace {
 class LoginScreensThreadsTest : public RoadTest {};
