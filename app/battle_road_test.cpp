@@ -420,6 +420,7 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     EXPECT_GT(SkillInputMgr::Instance().CurrentSkillInput()->Data.Axis.Length(), 0.9f);
     key("joystick button 0", false);
     EXPECT_TRUE(casts()) << Story();
+    input.PostAxis("RStickY", 0);
 
     // A mouse: its second button sends the hero, the first one casts where it points.
     Wait(600);   // the gamepad lies there
@@ -778,6 +779,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press(map, "OpenBtn");
     finger.Tap(Middle(LocalText("BattleTalk.2")));
     ASSERT_TRUE(Until([&] { return tells("BattleTalk.2"); })) << Story();
+    EXPECT_FALSE(Visible(map, "OpenBtn"));   // he has to wait for the next one
     Picture("phrase");
 
     // Developers open the console and are stronger at once.
@@ -793,6 +795,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     press("`");
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_LEVEL) == 10; })) << Own()->Value(HERO_CURR_LEVEL);
 
+    ASSERT_TRUE(Until([&] { return Visible(map, "OpenBtn"); })) << Story();
     Press(map, "OpenBtn");
     EXPECT_GT(In(talk, "ChatLogUIList")->Get<GameUI::UIList>()->Count(), 2);
     Picture("what happened");

@@ -456,6 +456,7 @@ private:
     void Fight(Unit& unit, Unit* target);
     void ThinkSoldier(Unit& unit);
     void ThinkTower(Unit& unit);
+    void ThinkKettle(Unit& unit);
     void ThinkWild(Unit& unit);
     void ThinkHero(Unit& unit);
     Unit* Nearest(const Unit& unit, int range, int kinds);
@@ -470,6 +471,10 @@ private:
     void UseGoods(Unit& unit);
     void ShopFor(Unit& unit);
 
+    // That of the own side heals, the other one burns.
+    bool NearKettle(const Unit& unit, int camp) const {
+        return Distance(unit.mover.at, homes_[std::size_t(camp)]) < 6000;
+    }
     Unit* Get(Id id);
     bool Sees(const Unit& unit, const Unit& other) const;
     bool AreFoes(const Unit& unit, const Unit& other) const { return unit.camp != other.camp; }

@@ -66,7 +66,6 @@ MAY_LACK = {
     "Assets/EditorResources/configs/AlphaAtlas/Manifest.asset",   # phones that can't draw other textures
     "Assets/EditorResources/configs/Item/Community/CommunityData.asset",   # pages of the operator
     "Assets/EditorResources/configs/Item/Questionnaire/questionnaires.asset",
-    "Assets/EditorResources/configs/Map/PrefabProfiler.asset",   # how long things take to load, to be measured
     "Assets/RawResources/3DModel/Material/IcedMat.mat",   # of a task that no skill has
 }
 
@@ -355,7 +354,7 @@ def sounds():
         if value and re.search("SoundEvent|selectEvent|_voice", key):
             ask(place, value)
     for place, control, key, value in MARKS:
-        if value and (key == "sound" or key == "eventName" or key.endswith("SoundEvent")):
+        if value and (key == "sound" or key == "eventName" and control != "ImageShowCDHelper" or key.endswith("SoundEvent")):
             ask(place, value)
 
 

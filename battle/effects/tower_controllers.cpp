@@ -52,9 +52,9 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         const float inner = body->InnerRange, outer = body->OuterRange,
                     distance = DistanceSquare(Actor(), *player);
         if (distance >= outer * outer) return CloseRenderer();
-        if (distance >= inner * inner && !target_) return Show(GlobalDefine::INDICATOR_YELLOW_COLOR, calm);
-        if (target_ && target_ != player->InstanceID())
-            return Show(GlobalDefine::INDICATOR_GREEN_COLOR, calm);
+        const int target = Actor().Is(EROLE_BASE) ? 0 : target_;   // it burns everybody at once
+        if (distance >= inner * inner && !target) return Show(GlobalDefine::INDICATOR_YELLOW_COLOR, calm);
+        if (target && target != player->InstanceID()) return Show(GlobalDefine::INDICATOR_GREEN_COLOR, calm);
         Raise(NormalEvent::Tower_Warning, std::string("Red"));
         Show(GlobalDefine::INDICATOR_RED_COLOR, danger);
     }

@@ -1,4 +1,5 @@
 #include "battle/items/battle_shop_button_business.h"
+#include "base/game_time.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/items/battle_equip_business.h"
 #include "battle/items/events.h"
@@ -108,7 +109,10 @@ bool Business::OnBuyItem(int itemId) {
 }
 void Business::Buy(const EquipItemData& offer, int effect) {
     if (!offer.data || (Buttons::Instance().PetTransport() && !InShopRange())) return;
-    if (!OnBuyItem(offer.data->id)) return;
+    constexpr int unseen = 600;   // milliseconds: what comes to its place meanwhile isn't what he wants
+    const std::int64_t now = Clocks::Client().Now();
+    if (now - bought_ < unseen || !OnBuyItem(offer.data->id)) return;
+    bought_ = now;
     if (!InShopRange()) Raise(effect);
     Buttons::Instance().ClearRecommendItem();
 }

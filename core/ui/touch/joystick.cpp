@@ -71,11 +71,21 @@ void Joystick::Show(int finger) {
     ShowView(true);
     Place(AnchorPosition);
     OnMoveStart();
-    moved_ = true;   // only to read where the finger is
+    moved_ = false;
+    Grip();
+    UpdateJoystick(0);
+}
+void Joystick::Grip() {
+    const bool moved = std::exchange(moved_, true);   // only to read where the finger is
     UpdateTouchPosition();
     startTouch_ = touchPosition_;
-    moved_ = false;
-    UpdateJoystick(0);
+    moved_ = moved;
+}
+void Joystick::HandTo(int finger) {
+    if (!enable_) return;
+    finger_ = finger;
+    Grip();
+    Shift = touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - thumbPosition_;
 }
 void Joystick::LetGo() {
     thumbPosition_ = touchPosition_ = {};

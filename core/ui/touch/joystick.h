@@ -34,7 +34,8 @@ public:
     bool bMoved() const { return moved_; }
     bool InVirtualArea() const { return axis_.Length() <= VirtualArea; }
 
-    void Show(int finger);   // the first one keeps it
+    void Show(int finger);     // the first one keeps it
+    void HandTo(int finger);   // which goes on from where the thumb is
     void Hide();
     void ShowAnchorStyle(const Vector2& position);   // pale, waiting for a finger
     void CrossFadeAlpha(float alpha);
@@ -60,6 +61,7 @@ private:
     void PlaceThumb(const Vector2& position);
     void LetGo();
     void UpdateTouchPosition();
+    void Grip();
     void UpdateJoystick(float elapse);
 
     Ref<UIImage> background_, thumb_, arrow_, cancel_, origin_;
