@@ -362,9 +362,12 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
         if (In(UIEnum::UserState::Battle)) return true;
         opens |= Shown("BattleShopPanel");
         engine.Input().PostKey({"p"}, down = !down);
+        engine.Input().PostAxis("Horizontal", down ? 0.5f : 0);
         return false;
     })) << Story();
     EXPECT_FALSE(opens);
+    engine.Input().PostAxis("Horizontal", 0);
+    EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::GamePad);   // though he had it in his hands
     ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
     engine.Input().PostKey({"p"}, false);
