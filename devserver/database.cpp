@@ -421,6 +421,12 @@ UPDATE teamMembers SET (battles, won) = (
     SELECT count(*), ifnull(sum(fought.won), 0) FROM fought
     WHERE fought.role = teamMembers.role AND mode = 5000 AND day >= teamMembers.time / 86400);
 )",
+    // What waits for who has left his legion until he is in one again.
+    R"(
+CREATE TABLE legionPurses (
+    role INTEGER PRIMARY KEY REFERENCES roles, gold INTEGER NOT NULL, signDay INTEGER NOT NULL,
+    refreshed INTEGER NOT NULL, refreshDay INTEGER NOT NULL);
+)",
 };
 }   // namespace
 

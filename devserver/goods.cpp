@@ -168,7 +168,8 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         RoleOtherVoicePackageUpsertResponse push;
         push.Id = goods.id;
         Push(world, role, Id::roleOther_voicePackage_upsert, push);
-    } else if (goods.kind == GoodsKind::EyeSkin) {
+    } else if (goods.kind == GoodsKind::EyeSkin) {   // clients wear a new one at once
+        world.database.Do("UPDATE roles SET eyeSkin = ? WHERE id = ?", goods.id, role);
         PushEyeSkinAdd push;
         push.Id = goods.id;
         Push(world, role, Id::RoleOther_EyeSkin_Add, push);

@@ -122,13 +122,7 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
                              "DO UPDATE SET points = points + ?3 RETURNING points",
                              role, row.HeroId, row.Eval);
     mastery.Next();
-    if (const auto member = MembershipOf(world.database, role); member && member->formed) {
-        world.database.Do(
-            "UPDATE legionMembers SET gold = gold + 5 + 5 * (SELECT level FROM legions WHERE id = ?) WHERE "
-            "role = ?",
-            member->legion, role);
-        AddActivity(world, role, won ? 60 : 30);
-    }
+    FightForLegion(world, role, won);
     news.Mastery.HeroId = row.HeroId;
     news.Mastery.AddNum = row.Eval;
     news.Mastery.TotalNum = int(mastery.Number(0));

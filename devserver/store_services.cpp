@@ -430,11 +430,7 @@ int QueryGifts(World& world, Connection& client, const StoreQueryLatelyGiftRecor
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;
         auto& user = AddTo(answer.Users);
-        user.RoleId = std::to_string(player->id);
-        user.Name = player->name;
-        user.LookFace = player->lookFace;
-        user.HeadFrame = player->headFrame;
-        user.CustomLookFace = user.SignCLF = "";
+        Describe(*player, user);
     }
     return Done;
 }

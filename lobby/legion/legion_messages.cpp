@@ -101,13 +101,15 @@ void OnApplied(const LegionApplyLegionResponse& answer) {
         if (answer.Code == AnswerCode::HasApplied) Raise(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
         return;
     }
-    Raise(E::LEGION_LIST_REFRESH_JoinCallBack, true);
+    if (LegionApplyLegionRequest asked; AnsweredRequest(asked)) Legion().SetApplied(*asked.LegionId, true);
+    Raise(E::LEGION_LIST_REFRESH_JoinCallBack);
     Raise(E::LEGION_LIST_REFRESH_INFO);
     answer.Enter == 1 ? Raise(E::LEGION_JUMP_TO_LEGION_INFO) : Window::Hint("Lobby.Legion.ChatApply");
 }
 void OnWithdrawn(const LegionClearMyApplyResponse&) {
     Window::Hint("Lobby.Legion.CancelApply");
-    Raise(E::LEGION_LIST_REFRESH_JoinCallBack, false);
+    if (LegionClearMyApplyRequest asked; AnsweredRequest(asked)) Legion().SetApplied(*asked.LegionId, false);
+    Raise(E::LEGION_LIST_REFRESH_JoinCallBack);
     Raise(E::LEGION_LIST_REFRESH_INFO);
 }
 void OnCreated(const LegionCreateLegionResponse& answer) {
@@ -207,8 +209,8 @@ void OnApplicants(const LegionQueryApplicantListResponse& answer) {
                               .PlayerLevel = told.Level,
                               .RecommendVip = told.RecVipLev,
                               .RecommendHeadgear = told.RecHeadgear});
-        LegionFace::Know(*told.RoleId, told.Sex, told.Auth);
-        LegionFace::Know(*told.RecId, told.RecSex, told.RecAuth);
+        LegionFace::Know(*told.RoleId, told.HasSex, told.Sex, told.HasAuth, told.Auth);
+        LegionFace::Know(*told.RecId, told.HasRecSex, told.RecSex, told.HasRecAuth, told.RecAuth);
     }
     Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
 }

@@ -71,6 +71,12 @@ std::string Mgr::GetRecordShareString() const {
 
 // ---- Legions that he could join
 
+void Mgr::SetApplied(const std::string& legionId, bool applied) {
+    std::erase(lstMyApplyLegionListItemData, legionId);
+    if (applied) lstMyApplyLegionListItemData.push_back(legionId);
+    for (LegionListItemData& row : lstLegionListItemData)
+        if (row.LegionId == legionId) row.isApply = applied;
+}
 void Mgr::BeginPages(LegionPages::Kind kind, std::string search) { pages_[kind] = {std::move(search)}; }
 bool Mgr::QueryPage(LegionPages::Kind kind) {
     const LegionPages& pages = pages_[kind];

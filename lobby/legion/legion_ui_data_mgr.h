@@ -43,6 +43,7 @@ public:
     std::vector<LegionListItemData> lstLegionListItemData;
     std::vector<LegionPrepareListItemData> lstLegionPrepareListItemData;
     std::vector<std::string> lstMyApplyLegionListItemData;   // the ids of those that he has asked
+    void SetApplied(const std::string& legionId, bool applied);
     void BeginPages(LegionPages::Kind kind, std::string search = {});
     bool QueryPage(LegionPages::Kind kind);   // the next one. False: there is none, or he waits for something
     const LegionPages& Pages(LegionPages::Kind kind) const { return pages_[kind]; }
@@ -115,8 +116,13 @@ void LegionUIDataMgr::OnPage(LegionPages::Kind kind, const Rows& told, int next,
             return std::ranges::none_of(list, [&](const LegionRowData& row) { return row.LegionId == id; });
         };
         std::size_t had = list.size();
-        for (const auto& row : told)
-            if (isNew(*row.Id)) list.emplace_back(row);
+        for (const auto& row : told) {
+            if (!isNew(*row.Id)) continue;
+            if constexpr (requires { row.ReqLadderLevel; })
+                list.emplace_back(row, std::ranges::count(lstMyApplyLegionListItemData, *row.Id) > 0);
+            else
+                list.emplace_back(row);
+        }
         return list.size() > had;
     };
     LegionPages& pages = pages_[kind];

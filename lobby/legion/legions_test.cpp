@@ -261,6 +261,12 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     EXPECT_EQ(Number("SELECT max(legion) FROM legionApplications"), 33);
     Wait(20);
     Picture("legion_applied");
+    // Who looks for it again can withdraw there.
+    Wait(200);
+    Legion().lstLegionListItemData.clear();
+    Press(legions, "BtnName");
+    ASSERT_TRUE(Until([&] { return !Legion().lstLegionListItemData.empty(); })) << Story();
+    EXPECT_TRUE(Visible(legions, "BtnCanelJoin"));
     GameUI::UIListItem* const row = list.GetListItemAtIndex(0);
     EXPECT_TRUE(row && row->Visiable())
         << list.rectTransform().AnchoredPosition().y << " " << list.Visiable();

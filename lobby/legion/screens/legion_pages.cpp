@@ -73,7 +73,7 @@ void Applicants::OnShow() {
     Listen<&Applicants::ShowList>(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
     Listen<&Applicants::Query>(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     ShowList();
-    if (Mgr().lstLegionRequireListItemData.empty()) Query();
+    Query();   // there may be others since
     for (const auto* const button : {&BtnOneKeyAgree, &BtnOnKeyEmpty})
         UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
 }

@@ -332,9 +332,8 @@ void Detail::OnDetail() {
     icon.Show(info_->LuckyMoneyTypeValue);
     TxtReqActValue->SetText(std::to_string(info_->WeeklyActivity));
     TxtReqLvValue->SetText(LocalText("Legion.LuckyMoney.InfoReqLv", info_->Level));
-    TxtReqDonValue->SetText(
-        LocalText("Legion.LuckyMoney.InfoReqDon",
-                  UserRankNameIconDataMgr::Instance().GetRankNameForLegion(info_->RankLevel)));
+    const std::string rank = UserRankNameIconDataMgr::Instance().GetRankNameForLegion(info_->RankLevel);
+    TxtReqDonValue->SetText(info_->RankLevel > 0 ? LocalText("Legion.LuckyMoney.InfoReqDon", rank) : rank);
 }
 void Detail::OnSend() {
     reminds_ ? Raise(E::LEGION_RED_OnSendAgain, info_) : Core()->UI().Show("LobbySendLuckyMoneyPanel");
