@@ -92,13 +92,14 @@ TEST_F(MailRoadThreadsTest, WhoIsNewFindsALetterAndTakesWhatItBringsOnce) {
     ASSERT_TRUE(Until([&] { return Visible(box, "NotEmail"); })) << Story();
     EXPECT_EQ(Gold(), gold + 1003);
 
-    // Both asked for at once: one after the other comes.
+    // Both asked for at once: both come.
     sendTwo();
     ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; })) << Story();
     const std::vector<Ref<EmailData>> letters = EmailDataMgr::Instance().GetEmailList();
     for (const Ref<EmailData>& one : letters) Raise(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST, one);
-    for (int window = 0; window < 2; ++window) CloseRewards();
+    CloseRewards();
     for (const Ref<EmailData>& one : letters) EXPECT_FALSE(one->HasAttachments());
+    EXPECT_EQ(Gold(), gold + 1006);
 }
 
 // A request is on the screen when the player has to log in again: other questions appear all the same.

@@ -1,6 +1,7 @@
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/ui_universe_registry.h"
+#include "core/settings/time_helper.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_page.h"
@@ -457,8 +458,9 @@ TEST_F(LobbyMain, DaysAndMinutesPass) {
     ClientDayMgr& day = ClientDayMgr::Instance();
     day.Load();
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<ClientDayBusiness>();
-    const DateTime newYear(2027, 1, 1);
-    Clocks::Lobby().Calibration((newYear.Stamp() - 4) * 1000);
+    using std::chrono::seconds;
+    const auto newYear = std::chrono::duration_cast<seconds>(DateTime(2027, 1, 1) - TimeHelper::At(0));
+    Clocks::Lobby().Calibration((newYear.count() - 4) * 1000);   // by the server's zone
     Seconds(2);
     EXPECT_EQ(std::pair(day.clientDay.Value(), day.clientMin.Value()), std::pair(31, 59));
     Seconds(3);

@@ -5,6 +5,7 @@
 #include "core/sound/wwise_controller.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/rooms/events.h"
+#include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder.h"
 #include "lobby/share/events.h"
 #include "net/ask_lobby.h"
@@ -24,10 +25,9 @@ void WindowGetRankUpgaredPanel::OnShow() {
     timer_ = Core()->Timer().AddTimer(1500, bind<&WindowGetRankUpgaredPanel::ShowOkBtn>(this));
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
     ServerRank->SetActive(false);   // until it is known
-    const LadderDataManager& ladder = LadderDataManager::Instance();
-    reward_ = ladder.GetRewardInfoByRankLevel(present);
-    if (ladder.IsReceived(reward_)) reward_ = -1;
-    ReceiveBtn->SetActive(reward_ >= 0);
+    reward_ = LadderDataManager::Instance().GetRewardInfoByRankLevel(present);
+    Listen<&WindowGetRankUpgaredPanel::ShowReward>(LobbyEvent::LOBBY_LADDER_REWARDINFO_UPDATE);
+    ShowReward();
 
     const auto input = GetIntentValue<HeroData>("Parameter");
     if (input.type != HeroType::Rank) return;
@@ -65,9 +65,11 @@ void WindowGetRankUpgaredPanel::OnGetKingRank() {
     ServerRank->SetText(std::to_string(UserInfoManager::Instance().ServerRank.Value() + 1));
     ServerRank->SetActive(true);
 }
+void WindowGetRankUpgaredPanel::ShowReward() {
+    ReceiveBtn->SetActive(reward_ >= 0 && !LadderDataManager::Instance().IsReceived(reward_));
+}
 void WindowGetRankUpgaredPanel::OnReceiveBtn() {
     if (const LadderRewardInfo* const reward = LadderDataManager::Instance().GetRewardInfo(reward_))
         AskLobbyInTurn<&GameMsg::GetLadderRewardRequest::LadderLev>(reward->ladderLevel);
-    ReceiveBtn->SetActive(false);
 }
 void WindowGetRankUpgaredPanel::OnShareBtn() { Raise(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE); }

@@ -24,6 +24,7 @@ class WindowGetRankUpgaredPanel final : public GameUI::UIPanelBusinessBase {
     void ShowRank(int rankLevel);
     void OnShareBtn();
     void OnReceiveBtn();
+    void ShowReward();
     void OnGetKingRank();
 
     int reward_ = -1;   // that he can take; below 0: none
