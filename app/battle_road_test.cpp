@@ -273,7 +273,7 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
     EXPECT_TRUE(UserInfoManager::Instance().UID.Value().empty());
     EXPECT_EQ(GameApp::Instance().LastBattleType(), SceneType::Root);   // by which the lobby opens a screen
 
-    // From the lobby, whose server has gone meanwhile.
+    // From the lobby, whose server has gone meanwhile, there is a way out of the game.
     server.Set({});
     StandInLobby();
     if (HasFatalFailure()) return;
@@ -287,12 +287,7 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
                                             EventArg::Record(lost));
     ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
     Picture("lobby without a server");
-    Press("WindowConfirmPanel", "CancelButton");
-    ASSERT_TRUE(Until([&] { return Visible("OfflinePlayPanel", "PractiseButton"); })) << Story();
-    Press("OfflinePlayPanel", "PractiseButton");
-    ASSERT_TRUE(Until(fights)) << Story();
-    Picture("offline practice");
-    EXPECT_EQ(Own()->ActorName.Value(), "Ann");
+    EXPECT_EQ(Text("WindowConfirmPanel", "CancelText"), LocalText("Message.Quit"));
 }
 
 TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
@@ -362,9 +357,12 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
         if (In(UIEnum::UserState::Battle)) return true;
         opens |= Shown("BattleShopPanel");
         engine.Input().PostKey({"p"}, down = !down);
+        engine.Input().PostAxis("Horizontal", down ? 0.5f : 0);
         return false;
     })) << Story();
     EXPECT_FALSE(opens);
+    engine.Input().PostAxis("Horizontal", 0);
+    EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::GamePad);   // though he had it in his hands
     ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
     engine.Input().PostKey({"p"}, false);

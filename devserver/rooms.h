@@ -24,7 +24,8 @@ public:
         HeroConfirmed,
         MatchConfirmed,
         DataChosen,
-        HeroGivenBack = 14,
+        LooksChanged = 13,
+        HeroGivenBack,
         HeroBanned,
         HeroWished,
         HeroSwapped,
@@ -74,6 +75,7 @@ public:
     // Something has happened on a seat.
     void TellSeat(const Room& room, Action action, int seat, Role but = 0) const;
     void Describe(const Room& room, Action action, int seat, GameMsg::PushRoomPosInfoUpdate& news) const;
+    void TellLooks(Role player) const;   // in all his rooms
 
     void Close(const Room& room, int why);
     void SeatComputer(Room& room, int seat);

@@ -150,7 +150,8 @@ template <class Record> void Describe(const Ware& ware, int position, Record& go
     goods.NowEmoney = ware.Now(ware.diamonds);
     goods.OrgCmoney = ware.pebbles;
     goods.NowCmoney = ware.Now(ware.pebbles);
-    goods.OrgChip = goods.NowChip = ware.chips;
+    goods.OrgChip = ware.chips;
+    goods.NowChip = ware.Now(ware.chips);
     goods.StoreFlag = ware.flags;
     goods.GetWay = ware.getWay;
     if constexpr (requires { goods.VipLev; }) goods.VipLev = ware.vipLevel;

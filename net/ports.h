@@ -21,8 +21,6 @@ PORT(CommonWindows, Alert, void(const std::string& text, UIEnum::WindowsPriority
 PORT(CommonWindows, Hint, void(const std::string& text, float seconds));
 // Whether to try again; the other answer is to quit.
 PORT(CommonWindows, ConfirmRetry, void(const std::string& text, const std::function<void(bool)>& answer));
-// Asks, too, where there is something to do without a server; false: there isn't.
-PORT(CommonWindows, OfferOffline, bool(const std::string& text, const std::function<void(bool)>& answer));
 PORT(CommonWindows, IsConfirmShown, bool());
 
 // lobby/

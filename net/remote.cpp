@@ -62,6 +62,9 @@ void Remote::ConnectServer(Ref<ServerInfo> server) {
 void Remote::CheckConnectServer() {
     if (!serverInfo_ || serverInfo_->IsFail()) {
         checkingServerInfo_ = false;
+        // Who connects again goes on trying, as if the server had an address and were away.
+        if (reconnect_->ReconnectTimes > 0)
+            return Tell({ConnectStatus::ConnectFail, SocketErrorType::ConnectionUnknown});
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, this);
     } else if (serverInfo_->IsOk()) {
         checkingServerInfo_ = false;

@@ -420,6 +420,34 @@ TEST_F(Aiming, WhoeverWalksAttacksTheSame) {
         }
 }
 
+// One finger takes the stick from the other, and he doesn't stand in between.
+TEST_F(Aiming, TheStickGoesFromFingerToFinger) {
+    Plug();
+    BattleDataManager::Instance().ActivePlayer.SetValue(&stage[7]);
+    PanelStage::Open("MoveJoystickPanel");
+    const auto where = [] { return MoveJoystick::Instance().held[MoveJoystick::Stick]; };
+    ScriptedFinger first, second(1);
+    first.Press({200, 200});
+    Frames(2);
+    first.Move({290, 200}, 5);
+    Frames(10);
+    EXPECT_NEAR(where(), 0, 1);
+    second.Press({300, 300});
+    Frames(2);
+    first.Lift();
+    for (int i = 0; i < 10; ++i) {
+        Frames();
+        EXPECT_TRUE(hand->walks) << i;
+    }
+    EXPECT_NEAR(where(), 0, 1);
+    second.Move({241, 390}, 5);   // the thumb was 59 to the right
+    Frames(10);
+    EXPECT_NEAR(where(), 90, 5);
+    second.Lift();
+    Frames(2);
+    EXPECT_FALSE(hand->walks);
+}
+
 // Who strikes while he walks sees whom: he doesn't lose him between two blows.
 TEST_F(Aiming, WhoStrikesInPassingKeepsHisTarget) {
     Plug();

@@ -31,8 +31,6 @@ struct AssetsDefine {
                               NewRoom9 = "Assets/EditorResources/StaticImage/Room/newroom1.png",
                               NewRoom10 = "Assets/EditorResources/StaticImage/Room/newroom2.png",
                               AnalysImage = "Assets/EditorResources/StaticImage/BattleAnalys/{0}.png",
-                              CouponImage = "Assets/RawResources/NewUI/DiscountShop/shenmi00{0}.png",
-                              CouponImage11 = "Assets/RawResources/NewUI/DiscountShop/shenmi011.png",
                               PetFrames = "Assets/RawResources/DynamicUI/LobbyUI/PetFrame/xing{0}.png",
                               TrainingImages =
                                   "Assets/EditorResources/StaticImage/TrainingItem/training{0}.png";

@@ -23,13 +23,15 @@ void TimeHelper::Tell(int hours) {
     if (hours == universal) told_ = 0;
 }
 
+DateTime TimeHelper::At(std::int64_t seconds) {
+    return DateTime(1970, 1, 1) + std::chrono::seconds(seconds) + std::chrono::hours(Instance().timeZone());
+}
+
 std::string TimeHelper::GetTimeString(std::int64_t timeStamp, const std::string& formatKey) {
     const TimeHelper& helper = Instance();
     const auto pattern = helper.dicTimeFormat_.find(formatKey);
     if (pattern == helper.dicTimeFormat_.end()) return "UnknowFormater";
-    const DateTime time =
-        DateTime(1970, 1, 1) + std::chrono::seconds(timeStamp) + std::chrono::hours(helper.timeZone());
-    return time.ToString(pattern->second);
+    return At(timeStamp).ToString(pattern->second);
 }
 
 DateTime TimeHelper::CreateClientDataTime(int serverTime) {

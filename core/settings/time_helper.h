@@ -12,6 +12,8 @@ public:
     // The server's time zone, in hours from universal time: what it has said itself, else the asset's.
     int timeZone() const { return told_.value_or(timeZone_); }
     void Tell(int hours);
+    // The server's day and time then, which all players share; seconds since 1970-01-01 00:00 UTC.
+    static DateTime At(std::int64_t seconds);
     // What a lobby in universal time says: 0 is that of one that says nothing.
     static constexpr int universal = 24;
     // The text of a time: seconds since 1970-01-01 00:00 UTC, or what the device's clock showed.

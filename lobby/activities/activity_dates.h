@@ -9,10 +9,9 @@ struct ActivityHelper {
     static int Today();            // 20261224
     static int TimeOfDay();        // 183000
 
-    static int Number(DateTime day);            // 20261224
-    static int WeekDay(DateTime day);           // Monday 1 to Sunday 7
-    static int SecondsOfDay(int time);          // 183000 is 66600
-    static DateTime At(std::int64_t seconds);   // since 1970, by the server's time zone
+    static int Number(DateTime day);     // 20261224
+    static int WeekDay(DateTime day);    // Monday 1 to Sunday 7
+    static int SecondsOfDay(int time);   // 183000 is 66600
 
     // The time written as 20261224_183000; what can't be read is long ago.
     static DateTime ParseTime(std::string_view text);

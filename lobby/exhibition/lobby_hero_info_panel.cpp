@@ -145,7 +145,8 @@ void LobbyHeroInfoPanel::SetMasteryData() {
     SkilledImage->SetSprite(level->loadingIconPath);
     const std::vector<int>& levels = MasteryMgr::Instance().MasteryData();
     const bool more = level->level >= 0 && level->level < int(levels.size());
-    skilledValue->SetText(more ? Format("{0}/{1}", mastery, levels[std::size_t(level->level)]) : "MAX");
+    skilledValue->SetText(more ? Format("{0}/{1}", mastery, levels[std::size_t(level->level)])
+                               : LocalText("Word.TopLevel"));
 }
 
 void LobbyHeroInfoPanel::ShowSkills() {

@@ -53,6 +53,7 @@ void OnCollected(const PushRichManItemUpdte& push) { Board().UpdateCollectItem(p
 void OnNewDay(const PushRichManDailyReset& push) {
     Board().ResetDay(push);
     Raise(E::LOBBY_RICHBOSS_TASKRESET);
+    Raise(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
 }
 
 constexpr Receiver rows[] = {

@@ -57,8 +57,11 @@ public:
 
 // All heroes, with what of them and of their skins the player owns or may use. The lobby tells it when he
 // comes in, and whenever something changes.
-class SummonerUserHeroManager : public TDataSingleton<SummonerUserHeroManager>, public IClear {
+class SummonerUserHeroManager : public TDataSingleton<SummonerUserHeroManager>,
+                                public IReLoad,
+                                public IClear {
 public:
+    bool NeedLoad() const override { return true; }
     std::vector<SummonerUserHero> AllSummonerHeroList;
     std::vector<int> WeekFreeHero, DayFreeHero, UsedDayFreeHero;   // the last: today, by the player
     int DayReqLevel = 0;
@@ -95,7 +98,7 @@ public:
 
 protected:
     void OnLoad() override;
-    void OnUnload() override { Clear(); }
+    void OnUnload() override;
 
 private:
     void CreateAllUserHero();

@@ -214,6 +214,15 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     Press("LobbyLuckyMoneyInfoPanel", "BtnDetail");
     EXPECT_EQ(Text("LobbyLuckyMoneyInfoPanel", "ItemIcon_SumText"), "30");
     Picture("envelope_detail");
+
+    // The ranks that one may need begin at the chosen one.
+    GameUI::UIHelper::ShowPanel("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", 20}});
+    EXPECT_TRUE(Until([&] {
+        return In("LobbyLegionMoreLadderLevelPanel", "ListScrollViewContent")
+            ->Get<GameUI::UIList>()
+            ->GetListItemAtIndex(20);
+    })) << Story();
+    Picture("envelope_ranks");
 }
 
 // Each page is told once, however many there are.

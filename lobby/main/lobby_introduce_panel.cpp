@@ -30,8 +30,8 @@ void LobbyIntroducePanel::OnShow() {
     page->SetPageCount(pageList->Count());
     if (data.IsNewData) AskLobbyInTurn(GameMsg::ReadIntroduceRequest());
     StartTimer();
-    page->TouchDownEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::StopTimer>(this));
-    page->TouchUpEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::StartTimer>(this));
+    page->TouchDownEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::OnTouchDown>(this));
+    page->TouchUpEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::OnTouchUp>(this));
     constexpr int byButton = 2;
     AnySDK::Instance().SetValue(AnalyticsLogDefine::category_funcIntroduce,
                                 GetIntentValue<int>("Type") == byButton
@@ -54,8 +54,16 @@ void LobbyIntroducePanel::OnTimerTickCallBack() {
     if (current == 0) step_ = 1;
     page->SetCurrentPage(current + step_);
 }
+void LobbyIntroducePanel::OnTouchDown() {
+    StopTimer();
+    reads_ = false;
+}
+void LobbyIntroducePanel::OnTouchUp() {
+    if (!reads_) StartTimer();
+}
 void LobbyIntroducePanel::OpenURl(const std::string& url) {
     StopTimer();
+    reads_ = true;
     AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
 }
 

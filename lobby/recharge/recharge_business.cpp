@@ -198,7 +198,7 @@ void RechargeBusiness::OnSDKOpenShop(int position) {
                                              : nullptr;
     if (!item) return GameLogging::Error("There is nothing to pay for at place {0}", position);
     GameLogging::Info("The platform's shop opens for {0}", item->channelCode);
-    Platform().OpenShop({{"id", item->channelCode}});
+    Platform().OpenShop({{"id", item->channelCode}, {"diamonds", std::to_string(item->rechargeMoney)}});
 }
 void RechargeBusiness::ShowRechargePanel() {
     if (!DefineConfigMgr::SupportRecharge) return Window::Hint("Tip.WaitDo");

@@ -20,7 +20,7 @@ struct RoomHelper {
                           RoomType roomType, int LadderLevel, int MaxPlayerNum, int From, bool waitResponse);
     // Enters a room as soon as the lobby has answered what was asked before.
     static void EnterRoomInTurn(std::int64_t roomId, const std::string& password, const std::string& roomsId,
-                                RoomType roomType);
+                                RoomType roomType, int MaxPlayerNum = 0);
 
     // These concern the current room; without one nothing is sent.
     static void ExitRoom(std::int64_t roomId);

@@ -18,6 +18,7 @@ class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
         void Show();
         void ShowFree();
         RuneMasterUIData& Data() const;
+        This* const panel;
         const std::string name;
         const bool gold;
         Ctl<GameUI::UIText> TxtFreeTime, TxtTip, TxtPrice1, TxtPrice2, TxtDayLimit;
@@ -50,6 +51,7 @@ class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
     void OnState(bool drawn);
     void OnTouch();
     void ShowMain();
+    void ShowSections();
     void ShowFree();
     void ShowResult();
     void ShowReward();

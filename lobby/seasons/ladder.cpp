@@ -17,6 +17,7 @@
 #include "lobby/seasons/seasons_module.h"
 #include "net/ask_lobby.h"
 #include "net/messages/answer_codes.h"
+#include "net/messages/ladder.h"
 #include "net/messages/seasons.h"
 #include "net/receivers.h"
 
@@ -72,7 +73,6 @@ void LadderDataManager::Clear() {
     rewardItems.clear();
     historyItems.clear();
     RewardFlag.clear();
-    RewardIndex = -1;
     ReachRankTimes = false;
     GetWayHeroId = 0;
 }
@@ -197,13 +197,14 @@ static void OnReward(GetLadderRewardResponse& answer) {
     if (answer.Code == AnswerCode::NoLadderReward) return Window::Hint(std::to_string(answer.Code));
     if (Failed(answer.Code)) return;
     std::vector<GameUI::GetItemData> items;
-    if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(Ladder().RewardIndex))
+    GetLadderRewardRequest asked;
+    const int index = AnsweredRequest(asked) ? Ladder().GetRewardInfoByRankLevel(asked.LadderLev) : -1;
+    if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(index))
         for (const LadderRewardItem& item : reward->rewardItems)
             if (auto got = ItemHelper::CreateItemData(item.type, item.data, item.num))
                 items.push_back(std::move(*got));
     if (!items.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = items});
-    Ladder().RewardIndex = -1;
     Raise(E::LOBBY_REFRESH_LADDER_REWARDINFO, &answer);
 }
 static constexpr Receiver rows[] = {

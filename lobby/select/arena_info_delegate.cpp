@@ -3,6 +3,7 @@
 #include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/pets.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
@@ -33,6 +34,10 @@ ArenaSetViewInfo::ArenaSetViewInfo(const SeatInfo& seat) {
                                : SlotState::Selecting;
 }
 
+std::string IArenaInfoDelegate::playerPetName() const {
+    const Ref<Pet> pet = PetManager::Instance().GetPetById(playerPet());
+    return pet ? pet->name : "";
+}
 RoomType IArenaInfoDelegate::roomType() const {
     const Ref<Room> room = CurRoom();
     return room ? room->RoomInfo->Type : RoomType::Custom5V5;

@@ -11,6 +11,7 @@ namespace GameUI {
 using This = LobbyArenaSelectPetPanel;
 
 void This::OnShow() {
+    CloseView();   // it may be open from a choice that was broken off
     Listen<&This::OnPets>(LobbyEvent::SELECT_PET_INIT);
     Listen<&This::OnPetAdded>(LobbyEvent::ROOM_PET_ADD_REFRESH);
     Listen<&This::CloseView>(LobbyEvent::CONFIRMED_SELECT_HERO);

@@ -89,7 +89,7 @@ void PictureView::OnSlider(UISlider&, float value) {
     if (wanted_ == option_.get()) return;
     SettingMgr& settings = SettingMgr::Instance();
     if (option_.allowed && (option_.alwaysAsks || settings.RequireConfirm()) &&
-        wanted_ > option_.allowed(settings.AppSetting().CurrentQualityData))
+        wanted_ > std::max(option_.get(), option_.allowed(settings.AppSetting().CurrentQualityData)))
         return Window::Confirm(
             "Content.SettingQualityConfirm",
             {.title = "Title.DynamicQuality", .okCallback = bind<&PictureView::OnCallBack>(this)});

@@ -25,8 +25,8 @@ struct BattleTeamMsgMgr {
     static void QueryBattleTeamPostRecruitInfo();
     static void SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post);
     static void SendQueryApplyListMsgToServer();
-    static bool SendAcceptMsgOfApplyInfoToServer(const std::string& applyID);
-    static bool SendRefuseMsgOfApplyInfoToServer(const std::string& applyID);
+    static void SendAcceptMsgOfApplyInfoToServer(const std::string& applyID);
+    static void SendRefuseMsgOfApplyInfoToServer(const std::string& applyID);
     static void SendBatchRefuseMsgOfApplyInfoToServer();
     static void SendSelfMailReadMsgToServer(const std::string& applyID);
     static void SendOtherMailReadMsgToServer(const std::string& applyID);

@@ -45,7 +45,8 @@ public:
     }
 
     void LoadGameServers(NodeElement firstServer);   // in place of those there are
-    static inline std::string Address;   // where all game servers are, if not where their rows say
+    // Where all game servers are, if not where their rows say. It speaks no TLS.
+    static inline std::string Address;
 
     // Whether the file is read again with the game's other data: not once a server has sent something better.
     bool NeedLoad() const override { return needLoad_; }

@@ -108,10 +108,13 @@ void CheckUpdatePanel::Offer() {
 }
 void CheckUpdatePanel::OnCheckFail() {
     GameLogging::Error("{0}: the question for updates failed ({1})", updateManager_->Type(), checkResult_);
+    Fail(Format(Text("Update.CheckUpdateFailed"), errorCode_));
+}
+void CheckUpdatePanel::Fail(const std::string& why) {
     checkPanel->SetActive(true);
     updatePanel->SetActive(false);
     progressView_->SetProgressText("");
-    checkTxt->SetText(Format(Text("Update.CheckUpdateFailed"), errorCode_));
+    checkTxt->SetText(why);
 }
 
 // ---- The download
@@ -124,8 +127,7 @@ void CheckUpdatePanel::OnClickUpdateOK() {
 }
 
 void CheckUpdatePanel::DownloadUpdateFile() {
-    if (!updateManager_->HasEnoughStorage())
-        return Alert("Update.NotStorage", "Notice.Friendly", [] { Ports::GameApp::Quit(); });
+    if (!updateManager_->HasEnoughStorage()) return Fail(Text("Update.NotStorage"));
     updatePanel->SetActive(false);
     if (!Ports::Device::OnMobileNetwork()) return StartDownloadUpdate();
     Confirm("Update.NotWIFI", "Update.ContinuedUpdate", [self = Ref(this)](bool agreed) {
@@ -159,19 +161,18 @@ void CheckUpdatePanel::ShowDownload() {
 void CheckUpdatePanel::OnDownloadEnd() {
     downloading_ = false;
     IFSDownloader& downloader = *updateManager_->CurDownloader();
-    const auto again = [this] {
-        updateManager_->CurDownloader()->TryAgainFailed();
-        downloading_ = true;
-    };
     if (downloader.IsAllSuccess()) {
         progressView_->SetProgress(1);
         progressView_->SetProgressText(Text("Update.ReadMD5"));
         return OnDownloadFinished();
     }
-    if (++curDownloadErrorCount_ < DOWNLOADMAXERRORCOUNT) return again();
+    if (++curDownloadErrorCount_ < DOWNLOADMAXERRORCOUNT) {
+        downloader.TryAgainFailed();
+        downloading_ = true;
+        return;
+    }
     curDownloadErrorCount_ = 0;
-    Confirm(Format(Text("Update.DownFailed"), downloader.ErrorCode()), "Button.TryAgain",
-            [self = Ref(this), again](bool agreed) { agreed ? again() : Ports::GameApp::Quit(); });
+    Fail(Format(Text("Update.DownFailed"), downloader.ErrorCode()));
 }
 
 // ---- Merging or unpacking

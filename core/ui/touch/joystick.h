@@ -46,7 +46,6 @@ public:
     float GetThumbRadius() const { return thumb_ ? thumb_->rectTransform().Size().x / 2 : 0; }
     float GetArrowRadius() const { return arrow_ ? arrow_->rectTransform().Size().x : 0; }
     void ResetRadius() { deltaRadius_ = GetRadius(); }
-    bool InvisibleMode() const { return invisible_; }
 
     void OnUpdate(float elapse) override;
 
@@ -69,6 +68,6 @@ private:
     Vector2 axis_, thumbPosition_, touchPosition_, startTouch_;
     float angle_ = -1;
     int finger_ = -1;
-    bool enable_ = false, moved_ = false, invisible_ = false;
+    bool enable_ = false, moved_ = false;
 };
 }   // namespace GameUI

@@ -38,7 +38,8 @@ void LobbyFriendRequestsListPanel::OnShow() {
     Listen<&This::OnPermission>(NormalEvent::PERMISSION_UPDATED);
     OnLatelyMet();
     OnRecommended();
-    if (Candidates().latelyFriendItemData.empty()) FriendRequests::QueryLatelyMet();
+    Candidates().NextPageIdId = 0;   // with whom he has just played
+    FriendRequests::QueryLatelyMet();
     if (Candidates().friendItemData.empty()) FriendRequests::QueryRecommended();
 }
 void LobbyFriendRequestsListPanel::ShowView(bool search) {

@@ -108,7 +108,7 @@ void Sending::OnRank(int level) {
 void Sending::OnRule() { ShowRules(); }
 void Sending::OnSend() {
     const std::string& words = InputMessage->Text();
-    if (words.find_first_not_of(' ') == words.npos) return Window::Hint("LobbyLegionCreate.NeedName");
+    if (words.find_first_not_of(' ') == words.npos) return Window::Hint("Legion.LuckyMoney.NeedsWishes");
     if (!IsFit(words)) return;
     if (info_->SumNum < info_->PieceNum) return Window::Hint("Legion.LuckyMoney.NumLessThanPiece");
     info_->Blessings = words;
@@ -312,7 +312,8 @@ void Detail::ShowEnvelope(const std::string& redId) {
     sender.Show(info_->Name);
     TxtBlessing->SetText(info_->Blessings);
     const bool mine = info_->SenderUID == UserInfoManager::Instance().RoleId;
-    reminds_ = mine && info_->IsSelfGet && info_->GetType != LuckyMoneyGetType::DrawOver;
+    reminds_ = mine && info_->IsSelfGet && info_->GetType != LuckyMoneyGetType::DrawOver &&
+               info_->GetType != LuckyMoneyGetType::OutOfData;
     BtnSendText->SetText(LocalText(!mine      ? "Legion.LuckyMoney.SendAgainNeedSendNew"
                                    : reminds_ ? "Legion.LuckyMoney.Resend"
                                               : "Legion.LuckyMoney.OnceMore"));

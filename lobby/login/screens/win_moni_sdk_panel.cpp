@@ -46,6 +46,7 @@ void WinMoniSDKPanel::OnShow() {
     const bool known = !account.empty() && !IsNullOrEmpty(AnySDK::Instance().GetSid());
     m_userAccountTxt->SetText(known ? LocalText("Msg_Hello", account) : LocalText("Msg_Nobody"));
     ShowPage(true);
+    Listen<&WinMoniSDKPanel::OnPasswordKnown>(LobbyEvent::SDK_PASSWORD_KNOWN);
 }
 
 void WinMoniSDKPanel::OnHide() { check_->Stop(); }
@@ -55,6 +56,13 @@ void WinMoniSDKPanel::OnSetLoginEvent(const EventArg&, const EventArg& args) {
     if (const auto* const finish = args.As<LoginFinishArgs>()) Login_Finish_ = finish->action;
 }
 void WinMoniSDKPanel::OnOpenAccountPanel(int page) { OpenAccountPanel(page); }
+// He needn't type it any more, unless he has begun.
+void WinMoniSDKPanel::OnPasswordKnown() {
+    const std::string account = *AnySDK::Instance().GetUid();
+    const bool untouched =
+        m_LoginPage->Active() && m_loginAccount->Text() == account && m_loginPassword->Text().empty();
+    if (untouched && !account.empty() && !IsNullOrEmpty(AnySDK::Instance().GetSid())) FinishLogin();
+}
 void WinMoniSDKPanel::OpenAccountPanel(int page) {
     enum { LoginPage, RegisterPage };
     m_AccountPanel->SetActive(page >= 0);

@@ -14,6 +14,7 @@ struct HorseLampBroad : Object {
     float lifeTime = BroadcastMgr::liftTime;   // seconds until the next of its kind may take its place
     bool isRest = false;                       // its row has to begin anew
     Vector2 pos;                               // where its text was when the rows changed
+    int passes = 0;                            // that it had done by then
 };
 
 // The row of one.
@@ -29,6 +30,7 @@ public:
     explicit LobbyHorseLampItem(MessageBroadPanel& panel) : panel_(panel) {}
     void OnInit() override;
     void OnRefresh() override;
+    void OnClear() override { data_ = nullptr; }
     void OnUpdate(float elapse) override;
     void OnDispose() override { listening_.Clear(); }
 

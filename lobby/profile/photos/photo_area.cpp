@@ -234,7 +234,7 @@ void UIPhotoArea_1x3::SetAuthAction() {
         uiPlayVoice->SetVoiceInfo(int(actor.Voice.Length), actor.Voice.Path, UIPlayVoice::voiceType);
         if (!own) return;
         AddListener();
-        return SetPhotoList(actor.Photos);
+        return SetMainData();
     }
     case SocietyType::Verifying: {
         if (!own) return show(authZero);

@@ -119,6 +119,7 @@ private:
     Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::OnClose>};
 
     void OnSkill(Ref<RuneSkill> skill, Ref<RuneSkill>);
+    void ShowLevelOf(const RuneSkill& skill);   // from which on it is open
     void OnType();
     void Rebuild();
     void OnClose() { view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel); }

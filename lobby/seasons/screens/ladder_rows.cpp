@@ -91,8 +91,7 @@ void LobbyArenaRankRewardIndex::RefreshState() {
 }
 void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
     if (!rewardInfo_ || !isEnableReceive_ || !isRankActive_) return Window::Hint("RankRoom.ReceiveLimit");
-    if (!AskLobby<&GameMsg::GetLadderRewardRequest::LadderLev>(rewardInfo_->ladderLevel)) return;
-    Ladder().RewardIndex = rewardIndex_;   // whose items are shown when the answer comes
+    AskLobbyInTurn<&GameMsg::GetLadderRewardRequest::LadderLev>(rewardInfo_->ladderLevel);
     Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
 }
 

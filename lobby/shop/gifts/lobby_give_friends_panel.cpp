@@ -71,7 +71,7 @@ void LobbyGiveFriendsPanel::ShowTotal() {
         return GameLogging::Fatal(FatalDefine::LobbyGiveFriendsPanelNullException,
                                   "Nobody says what is to be given");
     price_ = count * give_->price;
-    TotalSendOrgPriceText->SetActive(give_->goodOrgPriceState);
+    TotalSendOrgPriceText->SetActive(count > 0 && give_->goodOrgPriceState);
     TotalSendOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", count * give_->giveEmoney));
     BuyBtnText->SetText(std::to_string(price_));
     BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissColor : Color());

@@ -122,6 +122,8 @@ void LobbyVoicePackageBusiness::OnBought(const GameMsg::BuyVoicePackageStoreVoic
     Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
 void LobbyVoicePackageBusiness::OnChanged() {
+    if (GameMsg::ChangeVoicePackageRequest asked; AnsweredRequest(asked))
+        Packs().curSetVoicePackage = asked.Id;
     const VoiceData* const pack =
         Packs().curSetVoicePackage ? Packs().GetVoicePackageById(Packs().curSetVoicePackage) : nullptr;
     if (pack && pack->StaticVoiceItemData())

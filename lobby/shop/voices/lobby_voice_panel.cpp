@@ -83,7 +83,7 @@ void LobbyVoicePanel::OnClickUseButton() {
     if (!data) return GameLogging::Error("No voice is chosen that could be used");
     if (UserInfoManager::Instance().voicePackage.Value() == pack->ID)
         return Window::Hint(LocalText("ChangHeadBoxUse") + " " + data->Name());
-    if (AskLobby<&GameMsg::ChangeVoicePackageRequest::Id>(pack->ID)) Packs().curSetVoicePackage = pack->ID;
+    AskLobbyInTurn<&GameMsg::ChangeVoicePackageRequest::Id>(pack->ID);
 }
 
 // ---- Rows

@@ -131,6 +131,7 @@ void Seasons::Card::Battle::Side::Show(const SessionJoinTeamInfo* team) const {
 }
 void Seasons::Card::Battle::OnClick() {
     const auto& battle = card_.tournament_.Sessions[std::size_t(Index())];
+    if (battle.BattleId.empty()) return;   // the other team didn't come
     const auto* const team = battle.GetSessionInfoByTeamID(card_.panel_.TeamId());
     Requests::QueryBattleRecord(battle.BattleId, team ? team->Camp : -1);
 }
