@@ -49,7 +49,22 @@ struct StalePages : ScreensRoad {
                   R"({"legionId":"1","redNum":2,"redMoney":20,"content":"x","reqLevel":0,)"
                   R"("reqLadderLevel":0,"reqWeekActiveness":0})");
     }
-    static void TeamsAct(Others& others) { others.Do("Cleo", Id::QuitBattleTeam, R"({"battleTeamId":"1"})"); }
+    static void TeamsAct(Others& others) {
+        others.Do("Cleo", Id::QuitBattleTeam, R"({"battleTeamId":"1"})");
+        others.Do("Finn", Id::ApplyBattleTeam, R"({"battleTeamId":"1","flag":2})");   // no longer
+        others.Do("Edda", Id::SignCompetition, R"({"battleTeamId":"2","cpId":1,"flag":1})");
+    }
+    // Until the next one is open.
+    void ACupIsPlayed() {
+        EXPECT_TRUE(Until([&] {
+            bool over = false;
+            server.Do([&](World& world) {
+                over = world.cups.All().size() > 1;
+                if (!over) world.cups.Hurry();
+            });
+            return over;
+        })) << Story();
+    }
     static void BattlesAreFought(Others& others) {
         Fight(others.world, others.ann, {others["Bob"], others["Cleo"], others["Dag"]});
     }
@@ -132,6 +147,7 @@ struct StalePages : ScreensRoad {
             BattlesAreFought(*others);
             MuchIsGiven(*others);
         });
+        ACupIsPlayed();
         Wait(300);
         server.Do([&](World&) { others.reset(); });
     }
