@@ -313,9 +313,11 @@ void TellLooks(World& world, Role role) {
     Describe(*player, push);
     push.HasSex = push.HasHeadgear = push.HasCustomLookFace = true;   // also none
     std::string looks = Spoken(push);
-    if (std::exchange(world.looks[role], looks) == looks) return;
+    const std::string last = std::exchange(world.looks[role], looks);
+    if (last == looks) return;
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
         Push(world, row.Number(0), Id::PushFriendUpdate, push);
+    if (last.empty()) return;   // he has just come
     TellTeam(world, role);
     world.rooms.TellLooks(role);
     if (const auto member = MembershipOf(world.database, role)) {
