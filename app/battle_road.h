@@ -7,7 +7,7 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-// From the lobby into a battle against computers, on a small server in this process.
+// Leads from the lobby into a battle against computers, on a small server in this process.
 struct BattleRoad : RoadTest {
     explicit BattleRoad(const char* address = "127.0.0.1", bool beginner = false,
                         void (*registerMore)() = RegisterBattle)
@@ -16,7 +16,7 @@ struct BattleRoad : RoadTest {
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
-    // Of the map, which the first side sees from its other end.
+    // The direction to the middle of the map, which the first side sees from its other end.
     static Vector2 WayToMiddle() {
         const Vector3 here = Own()->Position();
         const Vector2 way =
@@ -55,7 +55,7 @@ struct BattleRoad : RoadTest {
         Picture("loading");
     }
 
-    // In the lobby, past the news of a new rank or level.
+    // Waits for the lobby, past the news of a new rank or level.
     void AwaitMenu(const char* button) {
         const std::pair<const char*, const char*> news[] = {{"WindowGetRankUpgaredPanel", "OKButton"},
                                                             {"LobbyUserUpgradePanel", "CloseUIBtn"},
@@ -67,7 +67,7 @@ struct BattleRoad : RoadTest {
         })) << Story();
         Wait(60);   // the lobby comes in
     }
-    // From a battle's last blow over its results.
+    // Goes from a battle's last blow over its results.
     void BackToTheLobby() {
         SeeResults();
         AwaitMenu("MoreButton");

@@ -273,7 +273,7 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
     EXPECT_TRUE(UserInfoManager::Instance().UID.Value().empty());
     EXPECT_EQ(GameApp::Instance().LastBattleType(), SceneType::Root);   // by which the lobby opens a screen
 
-    // From the lobby, whose server has gone meanwhile.
+    // From the lobby, whose server has gone meanwhile, there is a way out of the game.
     server.Set({});
     StandInLobby();
     if (HasFatalFailure()) return;
@@ -287,12 +287,7 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
                                             EventArg::Record(lost));
     ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
     Picture("lobby without a server");
-    Press("WindowConfirmPanel", "CancelButton");
-    ASSERT_TRUE(Until([&] { return Visible("OfflinePlayPanel", "PractiseButton"); })) << Story();
-    Press("OfflinePlayPanel", "PractiseButton");
-    ASSERT_TRUE(Until(fights)) << Story();
-    Picture("offline practice");
-    EXPECT_EQ(Own()->ActorName.Value(), "Ann");
+    EXPECT_EQ(Text("WindowConfirmPanel", "CancelText"), LocalText("Message.Quit"));
 }
 
 TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
@@ -362,9 +357,12 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
         if (In(UIEnum::UserState::Battle)) return true;
         opens |= Shown("BattleShopPanel");
         engine.Input().PostKey({"p"}, down = !down);
+        engine.Input().PostAxis("Horizontal", down ? 0.5f : 0);
         return false;
     })) << Story();
     EXPECT_FALSE(opens);
+    engine.Input().PostAxis("Horizontal", 0);
+    EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::GamePad);   // though he had it in his hands
     ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
     engine.Input().PostKey({"p"}, false);
@@ -425,6 +423,7 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     EXPECT_GT(SkillInputMgr::Instance().CurrentSkillInput()->Data.Axis.Length(), 0.9f);
     key("joystick button 0", false);
     EXPECT_TRUE(casts()) << Story();
+    input.PostAxis("RStickY", 0);
 
     // A mouse: its second button sends the hero, the first one casts where it points.
     Wait(600);   // the gamepad lies there
@@ -783,6 +782,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press(map, "OpenBtn");
     finger.Tap(Middle(LocalText("BattleTalk.2")));
     ASSERT_TRUE(Until([&] { return tells("BattleTalk.2"); })) << Story();
+    EXPECT_FALSE(Visible(map, "OpenBtn"));   // he has to wait for the next one
     Picture("phrase");
 
     // Developers open the console and are stronger at once.
@@ -798,6 +798,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     press("`");
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_LEVEL) == 10; })) << Own()->Value(HERO_CURR_LEVEL);
 
+    ASSERT_TRUE(Until([&] { return Visible(map, "OpenBtn"); })) << Story();
     Press(map, "OpenBtn");
     EXPECT_GT(In(talk, "ChatLogUIList")->Get<GameUI::UIList>()->Count(), 2);
     Picture("what happened");

@@ -38,25 +38,43 @@ void CheckRows(const GameUI::ControlOwner& logic, const GameUI::UIPanel& panel) 
 }
 
 // A screen that is opened by itself has no player, room or battle, and says so.
-bool LacksItsPlace(const std::string& line) {
-    constexpr std::string_view beginnings[] = {"Nobody ",
-                                               "No envelope",
-                                               "A letter",
-                                               "The player ",
-                                               "The room has",
-                                               "The lobby ",
-                                               "The platform ",
-                                               "The battle",
-                                               "The camera ",
-                                               "The result has",
-                                               "The screen of",
-                                               "There is no room",
-                                               "There is no opponent",
-                                               "There is no new voice",
-                                               "There is no head"};
-    return line.find("lacks 0") != line.npos || line.find("daily tasks' boxes") != line.npos ||
-           std::ranges::any_of(beginnings, [&](std::string_view text) { return line.starts_with(text); });
-}
+const std::set<std::string_view> lacksItsPlace{
+    "A letter is opened that is none",
+    "GameException(3018):3018:->There is no table of the daily tasks' boxes",
+    "No envelope is chosen",
+    "Nobody is there whose profile could be shown; the screen closes",
+    "Nobody says how the tournament's battle ended",
+    "Nobody says what is to be bought",
+    "Nobody says whose name plate is to be shown",
+    "Nobody says whose photos are to be shown",
+    "The battle has no room that would say which advice fits",
+    "The battle's shop has no page of this type",
+    "The camera can't go back: the player's hero isn't here",
+    "The lobby didn't say how the player did, and no score is shown",
+    "The lobby hasn't told the daily tasks; it is asked again",
+    "The platform is asked who the player is",
+    "The player has no name plate yet",
+    "The player isn't among those of the battle; the blue side counts as his",
+    "The player isn't in his room any more",
+    "The player isn't known, and neither are his runes",
+    "The player isn't known, and neither is his side",
+    "The player isn't known, and neither is whom he hears",
+    "The result has no picture behind it: skin 0 has none",
+    "The room has gone, and its players aren't shown",
+    "The room has gone, and its seats show nobody",
+    "The room has gone, and nobody can be ready",
+    "The screen of a hero opens without one",
+    "The screen of rules opens without any",
+    "The table of VIP levels lacks 0",
+    "The table of heads lacks 0",
+    "The table of pets lacks 0",
+    "There is no head 0",
+    "There is no head to report",
+    "There is no new voice to show",
+    "There is no opponent to show",
+    "There is no room to catch mates for",
+    "There is no room to talk in",
+    "There is no room, and nobody else in it"};
 
 // Every screen that is built opens, finds its controls, closes and opens again; nothing is told meanwhile.
 TEST_F(AllPanels, Open) {
@@ -82,7 +100,9 @@ TEST_F(AllPanels, Open) {
         }
         panels.Destroy(name);
         std::vector<std::string> faults = log.Lines();
-        std::erase_if(faults, LacksItsPlace);
+        std::erase_if(faults, [](std::string_view line) {
+            return lacksItsPlace.contains(line.substr(0, line.find('\r')));   // without where it comes from
+        });
         EXPECT_EQ(faults, std::vector<std::string>()) << name;
         ++opened;
     }

@@ -54,7 +54,15 @@ struct TestersClient : BattleRoad {
 
     // And back to the lobby.
     void Fight() {
-        EnterBattle();
+        StandInLobby();
+        Press("LobbyMainNewPanel", "MoreButton");
+        ASSERT_TRUE(Until([] { return Shown("LobbyMorePatterns"); })) << Story();
+        Wait(20);
+        engine.Input().PostKey({.key = "escape"}, true);   // the record has a tap in its place
+        engine.Input().PostKey({.key = "escape"}, false);
+        ASSERT_TRUE(Until([] { return !Shown("LobbyMorePatterns"); })) << Story();
+        Wait(20);
+        PlayFromLobby();
         if (HasFatalFailure()) return;
         ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
         const Vector3 born = Own()->Position();

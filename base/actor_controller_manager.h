@@ -13,7 +13,8 @@ public:
 
     void Init(T* context) { context_ = context; }
 
-    // Of each class there is one; a second one is refused. It works from the next switch on.
+    // There is one controller of each class; a second one is refused. A new one works from the next switch
+    // on.
     bool AddController(const Controller& controller) {
         for (const Controller& held : controllers_)
             if (typeid(*held) == typeid(*controller)) {
@@ -40,14 +41,14 @@ public:
     void OnExit() {
         ForEach([](ActorController<T>& controller) { controller.OnExit(); });
     }
-    // Each frame: those that work and implement IUpdate.
+    // Once a frame, steps the controllers that work and implement IUpdate.
     void Update(float elapse) {
         if (!enable_) return;
         for (std::size_t i = 0, end = updating_.size(); i < end && i < updating_.size(); ++i)
             if (const Updating one = updating_[i]; one.controller->Enable()) one.step->OnUpdate(elapse);
     }
-    // Calls those that work and implement the step's interface: Tell(&IEngineHandler::OnEngineObjectChange,
-    // o)
+    // Calls the controllers that work and implement the step's interface:
+    // Tell(&IEngineHandler::OnEngineObjectChange, o)
     template <class Interface, class... Args, class... Values>
     void Tell(void (Interface::*step)(Args...), Values&&... values) {
         if (!enable_) return;
@@ -63,7 +64,7 @@ public:
         enable_ = enable;
         ForEach([=](ActorController<T>& controller) { controller.SetEnable(enable); });
     }
-    // Enables those that never rest; the others wait for the first Optimized().
+    // Enables the controllers that never rest; the others wait for the first Optimized().
     void EnableNonOptimized() {
         enable_ = true;
         ForEach([](ActorController<T>& controller) {

@@ -1,32 +1,29 @@
 #pragma once
-#include "base/better_list.h"
+#include "base/object.h"
+#include <algorithm>
+#include <vector>
 
 // Objects that wait their turn, each once; the first that came goes first.
 template <class T> class CacheSet {
 public:
-    explicit CacheSet(int capacity = TBetterDefine::Size8) : list_(capacity) {}
-
-    int Count() const noexcept { return list_.Count(); }
-    Ref<T> operator[](int index) const { return index < Count() ? list_[index] : nullptr; }
-    auto begin() const { return list_.begin(); }
-    auto end() const { return list_.end(); }
+    int Count() const noexcept { return int(list_.size()); }
+    Ref<T> operator[](int index) const { return index < Count() ? list_.at(std::size_t(index)) : nullptr; }
 
     void Push(Ref<T> object) {
-        if (!list_.Contains(object)) list_.Add(std::move(object));
+        if (std::ranges::find(list_, object) == list_.end()) list_.push_back(std::move(object));
     }
     Ref<T> Pop() {
         const Ref<T> first = Peek();
-        if (Count() > 0) list_.RemoveAt(0);
+        if (Count() > 0) list_.erase(list_.begin());
         return first;
     }
     Ref<T> Peek() const { return (*this)[0]; }
-    void Remove(const Ref<T>& object) { list_.Remove(object); }
+    void Remove(const Ref<T>& object) { std::erase(list_, object); }
     // Disposes all that it holds.
     void Dispose() {
-        for (const auto& object : list_) object->Dispose();
-        list_.Clear();
+        for (const auto& object : std::exchange(list_, {})) object->Dispose();
     }
 
 private:
-    TBetterList<Ref<T>> list_;
+    std::vector<Ref<T>> list_;
 };

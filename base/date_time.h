@@ -35,8 +35,8 @@ public:
     Duration operator-(DateTime other) const { return time_ - other.time_; }
     auto operator<=>(const DateTime&) const = default;
 
-    // By a pattern of yyyy yy MM M dd d HH H hh h (of twelve) mm m ss s fff; the rest stands for itself, and
-    // 'so' do letters between quotes.
+    // The text of it, by a pattern of yyyy yy MM M dd d HH H hh h (of twelve) mm m ss s fff; the rest stands
+    // for itself, and 'so' do letters between quotes.
     std::string ToString(std::string_view pattern) const;
 
 private:

@@ -22,7 +22,8 @@ public:
         Log(Level::Error, message, args...);
     }
 
-    // A numbered fault for the crash reports; nothing of it goes to the log.
+    // A numbered fault for the crash reports. It stands in the log only where the reporter writes it there,
+    // as a desktop's does.
     template <class... A> static void Fatal(int code, std::string_view message, const A&... args) {
         Report(code, message, {FormatArg(args)...}, false);
     }

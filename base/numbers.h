@@ -61,7 +61,7 @@ template <class T> std::optional<T> parseNumber(std::string_view text) {
     return value;
 }
 
-// The same for true and false, in large or small letters.
+// What `text` says, if it is true or false, in large or small letters. None when it is anything else.
 inline std::optional<bool> parseBool(std::string_view text) {
     text = trimBlanks(text);
     const auto is = [&](std::string_view word) {

@@ -13,6 +13,5 @@ inline float ValueAt(const Polyline& line,
     const Vector2& from = next[-1];
     return next == line.end() ? from.y : from.y + (next->y - from.y) * (time - from.x) / (next->x - from.x);
 }
-inline int LengthOf(const Polyline& line) {
-    return line.empty() ? 0 : int(line.back().x * 1000);
-}   // milliseconds
+// How long the line lasts, in milliseconds.
+inline int LengthOf(const Polyline& line) { return line.empty() ? 0 : int(line.back().x * 1000); }

@@ -29,7 +29,7 @@ public:
     static std::string TrimString(std::string_view source, int len);
     static void SetWhiteList(bool (*isInWhiteList)(char32_t)) { isInWhiteList_ = isInWhiteList; }
 
-    // With no-break spaces, so that a line never breaks there.
+    // The text with no-break spaces in place of ordinary ones, so that no line breaks there.
     static std::string ReplaceHalfSpaceToEntireSpace(std::string_view text);
     // Takes out the tags of colour, size, bold and italic.
     static void FilterRichText(std::string& text);

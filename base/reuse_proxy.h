@@ -5,6 +5,7 @@
 #include "base/singleton.h"
 #include <memory>
 #include <span>
+#include <vector>
 
 // Reuse pools keep what is costly to make: actors, effects, skill buttons, loaded assets. They are asked for
 // by key: an id, a path.
@@ -36,13 +37,13 @@ public:
         if (IsShareRole(*role)) shared_[key] = role;
         return role;
     }
-    TBetterList<Ref<T>> Cache(const K& key, int number, Expara expara) {
-        TBetterList<Ref<T>> made;
-        while (made.Count() < number) {
+    std::vector<Ref<T>> Cache(const K& key, int number, Expara expara) {
+        std::vector<Ref<T>> made;
+        while (int(made.size()) < number) {
             const Ref<T> role = factory_->Create(key, expara);
             if (role == nullptr) break;
             warehouse_.Recycle(key, role);
-            made.Add(role);
+            made.push_back(role);
             reference_.Add(role);
             if (IsShareRole(*role)) break;
         }
@@ -102,8 +103,8 @@ public:
         return role;
     }
     // Makes idle ones ahead of use.
-    TBetterList<Ref<T>> Cache(const K& key, int number = 1, Expara expara = {}) {
-        TBetterList<Ref<T>> made = global_->Cache(key, number, expara);
+    std::vector<Ref<T>> Cache(const K& key, int number = 1, Expara expara = {}) {
+        std::vector<Ref<T>> made = global_->Cache(key, number, expara);
         for (const auto& role : made) {
             reference_.Add(role);
             referenceRecycle_.Add(role);

@@ -38,7 +38,7 @@ protected:
 
 TEST_F(ReuseProxyTest, IdleRolesGoOutOldestFirst) {
     const auto made = a->Cache("x", 3);
-    ASSERT_EQ(made.Count(), 3);
+    ASSERT_EQ(made.size(), 3);
     EXPECT_EQ(made[0]->resets, 1);
     EXPECT_EQ(b->Get("x"), made[0]);
     EXPECT_EQ(a->Get("x"), made[1]);
@@ -46,7 +46,7 @@ TEST_F(ReuseProxyTest, IdleRolesGoOutOldestFirst) {
     EXPECT_EQ(a->Get("x"), made[2]);
     EXPECT_EQ(a->Get("x"), made[1]);
     EXPECT_NE(a->Get("y"), made[0]);
-    EXPECT_EQ(a->Cache("x", 0).Count() + a->Cache("none", 2).Count(), 0);
+    EXPECT_EQ(a->Cache("x", 0).size() + a->Cache("none", 2).size(), 0);
     EXPECT_EQ(a->Get("none"), nullptr);
     EXPECT_EQ(a->Get("x", {"other"})->key, "other");
 }
@@ -69,7 +69,7 @@ TEST_F(ReuseProxyTest, ReleaseEndsOnlyWhatWasReturnedAndNotTakenAgain) {
 }
 
 TEST_F(ReuseProxyTest, SharedRolesServeAllUntilTheLastOwnerEnds) {
-    EXPECT_EQ(a->Cache("shared", 3).Count(), 1);
+    EXPECT_EQ(a->Cache("shared", 3).size(), 1);
     const auto role = a->Get("shared");
     EXPECT_EQ(b->Get("shared"), role);
     b->Recycle(role);

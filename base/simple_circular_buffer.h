@@ -25,7 +25,7 @@ public:
         if (count_ == Capacity()) SetCapacity(std::max(2 * count_, 1));
         Slot(count_++) = std::move(item);
     }
-    // False when it is empty, and the item too.
+    // False when the queue is empty; the item is then T{}.
     bool TryPeek(T& item) const {
         item = (*this)[0];
         return count_ > 0;

@@ -31,9 +31,8 @@ private:
     bool isLoop_ = false, starting_ = false;
     TimePassedDelegate action_;
 };
-using ISimpleTimer = ClientSimpleTimer;
 
-// The same on the battle's clock.
+// A countdown on the battle's clock.
 class BattleSimpleTimer final : public ClientSimpleTimer {
 public:
     BattleSimpleTimer() : ClientSimpleTimer(Clocks::Battle()) {}

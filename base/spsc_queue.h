@@ -11,7 +11,7 @@ public:
     explicit ThreadSafeQueue_SPSC(std::size_t capacity)
         : capacity_(capacity), slots_(std::make_unique<T[]>(capacity)) {}
 
-    // By the producer. False when it is full; the item is then still the caller's.
+    // Called by the producer. False when it is full; the item is then still the caller's.
     bool TryEnqueue(T&& item) {
         const std::size_t count = in_.count.load(std::memory_order_relaxed);
         if (count - in_.others == capacity_) {
@@ -23,8 +23,7 @@ public:
         return true;
     }
 
-    // The rest is for the consumer.
-    // False when it is empty, and the item too.
+    // Called by the consumer, like all that follows. False when the queue is empty; the item is then T{}.
     bool TryDequeue(T& item) {
         const std::size_t count = out_.count.load(std::memory_order_relaxed);
         if (count == out_.others) {

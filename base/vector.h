@@ -65,7 +65,7 @@ constexpr Vector3 Cross(const Vector3& a, const Vector3& b) {
 }
 template <class V> float Distance(const V& a, const V& b) { return (b - a).Length(); }
 
-// From a to b and never beyond, whatever t is; exactly b at 1.
+// The value between a and b, never beyond, whatever t is; exactly b at 1.
 template <class T> constexpr T Lerp(const T& a, const T& b, float t) {
     return t <= 0 ? a : t >= 1 ? b : a + (b - a) * t;
 }
@@ -82,7 +82,7 @@ constexpr bool DistanceInRange(float x1, float y1, float x2, float y2, float ran
     return DistanceInRange(Vector2{x1, y1}, Vector2{x2, y2}, range);
 }
 
-// Counter-clockwise.
+// Turns a vector counter-clockwise.
 inline Vector2 Rotate(const Vector2& v, float radians) {
     const float sin = std::sin(radians), cos = std::cos(radians);
     return {v.x * cos - v.y * sin, v.x * sin + v.y * cos};
@@ -118,7 +118,7 @@ struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
     constexpr bool operator==(const Quaternion&) const = default;
 
-    // About z first, then x, then y.
+    // A rotation about z first, then x, then y.
     static Quaternion Euler(const Vector3& degrees);
     static Quaternion AngleAxis(float degrees, const Vector3& axis);
     // Turns z to `forward` and y as near to `up` as that allows.
@@ -168,7 +168,7 @@ std::string PrintValue(const Color& value);
 std::string PrintValue(const Rect& value);
 std::string PrintValue(const Quaternion& value);
 
-// How tests show them.
+// How tests show such values.
 template <class T>
     requires requires(const T& value) { PrintValue(value); }
 void PrintTo(const T& value, std::ostream* out) {

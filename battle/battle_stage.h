@@ -167,7 +167,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
     }
     bool Has(int id) const { return director->GetDynamicCharacter(id); }
 
-    // As the server announces them. Heroes have players, and 1000 life, as everybody has.
+    // Adds an actor as the server announces it. Heroes have players, and 1000 life, as everybody has.
     BattleStage& Add(int id, StageRole role, const Vector3& place = {}, TeamType team = TeamA,
                      int parent = 0) {
         ActorCreateArgs args;
@@ -196,7 +196,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         return Add(id, StageSoldier, place, team);
     }
 
-    // Of the battle, 50 ms each.
+    // Lets frames of the battle pass, 50 ms each.
     BattleStage& Frames(int count = 1) {
         while (count-- > 0) {
             Clocks::Battle().OnFrame(std::uint32_t(++frame_));

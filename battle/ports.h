@@ -21,7 +21,7 @@ namespace Ports {
 // A common one on an actor, again and again until it ends: then what is in the air is still to be seen.
 PORT(FXActorDirector, PlayCommonEffect, Ref<Object>(int effect, DynamicCharacter& actor));
 PORT(FXActorDirector, PendingStop, void(const Ref<Object>& effect));
-// The same below an object of the scene, at that place of it.
+// Plays an effect below an object of the scene, at that place of it.
 PORT(FXActorDirector, PlayUnder, Ref<Object>(int effect, SceneObject& parent, const Vector3& place));
 
 // An effect of a screen on the button of that skill.

@@ -36,7 +36,7 @@ struct State {
     int gathered = 0;   // what a state takes in until it ends
     int since = 0;
 };
-// Of these one can be freed, and free for a while.
+// The effects of which one can be freed, and free for a while.
 constexpr EffectKind harmful[] = {EffectKind::stun,  EffectKind::slow, EffectKind::root, EffectKind::silence,
                                   EffectKind::taunt, EffectKind::burn, EffectKind::weak, EffectKind::reveal};
 
@@ -141,7 +141,7 @@ struct RunePower {
 };
 struct Chase {   // how far he goes after somebody by himself: `far` from that place
     Point from;
-    int far = 0, wished = -1000;   // and when his player last wanted it
+    int far = 0, wished = -1000;   // wished: when his player last wanted it
 };
 struct HeroPart {
     Runes runes;
@@ -164,7 +164,7 @@ struct HeroPart {
     bool god = false, tireless = false;   // nothing hurts him; his skills cost nothing, and are ready at once
     bool computer = false;                // plays him,
     int lane = 0;                         // there
-    bool roams = false;                   // and in the woods
+    bool roams = false;                   // plays in the woods, too
     bool goesHome = false;                // the computer has had enough
     std::vector<Purchase> undo;
 };
@@ -272,17 +272,8 @@ struct Den {
 struct Audience {
     enum Stage { Begins = 100, Casts = 150, Recovers = 250, Fails = 300, Ends = 400 };
     enum Change { Removed = 1, Added, Renewed };
-    enum Killed {
-        Plain,
-        FirstBlood,
-        ShutDown,
-        Ace,
-        Serial,
-        AtOnce,
-        SmallBoss,
-        Boss,
-        Building
-    };   // how it is told
+    // How a kill is told.
+    enum Killed { Plain, FirstBlood, ShutDown, Ace, Serial, AtOnce, SmallBoss, Boss, Building };
     virtual ~Audience() = default;
     virtual void OnAppear(const Unit&) {}
     virtual void OnGone(const Unit&) {}
@@ -336,13 +327,13 @@ public:
     const std::vector<MoverPlace>& Moved() const { return moved_; }
     std::uint64_t Digest() const;
 
-    // Of the frames since the beginning, of each player by his number, from 0.
+    // A player's hero, by the player's number from 0.
     Id HeroOf(int player) const { return Id(player + 1); }
     int NextLevel(int level) const;
     bool NearShop(const Unit& unit) const;
     int Count(const Unit& unit, EffectKind kind) const;   // the values of such states, or 0
     bool Has(const Unit& unit, EffectKind kind) const;
-    // On his way to a place, though a direction is held, too: in that he goes on from there.
+    // Whether he is on his way to a place, though a direction is held, too: in that he goes on from there.
     static bool IsSent(const Unit& unit) {
         return unit.own && unit.own->steered && unit.order.kind == Order::GoTo;
     }
@@ -354,7 +345,7 @@ private:
     // ---- units.cpp: who is there, and what they can do
     Unit& Make(int role, int camp, Point place);   // nobody is told
     Unit& Add(int role, int camp, Point place);
-    // For so long; stronger than its row says.
+    // Makes a creature for so long, and as much stronger than its row says.
     void Summon(int role, const Unit& owner, Point place, int ms, int life = 0, int attack = 0);
     void Fill(Unit& unit);   // its numbers
     void Place();            // what stands on the map
@@ -400,7 +391,7 @@ private:
              bool blow = false);
     void Heal(Unit& unit, int amount, int skill, Id by);
     void Die(Unit& unit, Unit* by);
-    // None: he withstands it.
+    // Puts an effect on a unit. None: it withstands that.
     State* Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill);
     void Lose(Unit& unit, EffectKind kind);
     void Saddle(Unit& hero);
@@ -447,7 +438,7 @@ private:
     void TakeBack(Unit& hero);
     void SetBag(Unit& hero, const std::array<BagItem, 6>& bag);
     int PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& bag) const;
-    // For each kind of item that he has with him, once, however many there are.
+    // Does it for each kind of item that he has with him, once, however many there are.
     template <class Do> static void ForWorn(const Unit& unit, Do act);
     static const Effect* Worn(const Unit& unit,
                               EffectKind kind);   // what an item always does; none: he has none
@@ -465,6 +456,7 @@ private:
     void Fight(Unit& unit, Unit* target);
     void ThinkSoldier(Unit& unit);
     void ThinkTower(Unit& unit);
+    void ThinkKettle(Unit& unit);
     void ThinkWild(Unit& unit);
     void ThinkHero(Unit& unit);
     Unit* Nearest(const Unit& unit, int range, int kinds);
@@ -479,6 +471,10 @@ private:
     void UseGoods(Unit& unit);
     void ShopFor(Unit& unit);
 
+    // That of the own side heals, the other one burns.
+    bool NearKettle(const Unit& unit, int camp) const {
+        return Distance(unit.mover.at, homes_[std::size_t(camp)]) < 6000;
+    }
     Unit* Get(Id id);
     bool Sees(const Unit& unit, const Unit& other) const;
     bool AreFoes(const Unit& unit, const Unit& other) const { return unit.camp != other.camp; }

@@ -22,11 +22,11 @@ public:
     // What has come, and as many frames as the time since the last call holds.
     void Update();
     void Run();   // Update on a thread of its own, until the end
-    // Those that run, for tests.
+    // The battles that run, for tests.
     const Session* Find(std::uint64_t id) const;
     void Do(const std::function<void(Session&)>& task);   // with each, between two frames
     void Hurry(int frames);                               // without waiting for them
-    void Lead(int frames);                                // the same, and from then on none comes by itself
+    void Lead(int frames);                                // at once, and from then on none comes by itself
     void EndAll();                                        // the second side gives up, camp 0
     void BreakConnections();                              // of all players, as a bad network does
 

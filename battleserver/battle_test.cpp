@@ -378,6 +378,21 @@ TEST_F(Duels, APetBringsWhatIsBoughtFarAway) {
     EXPECT_EQ(own.bag[0].item->id, 1202) << "that was too late";
 }
 
+TEST_F(Duels, TheKettleAimsAtWhomItBurns) {
+    const Unit* kettle = nullptr;
+    for (const auto& [id, unit] : battle->Units())
+        if (unit.kind == RoleType::EROLE_BASE && unit.camp == 0) kettle = &unit;
+    const Point near = kettle->mover.at - Point{5000, 0};
+    const_cast<Unit&>(battle[1]).mover.at = near;
+    battle.Step(5);
+    EXPECT_EQ(kettle->target, 1u);
+    battle.Step(second);
+    EXPECT_LT(battle[1].life, battle[1].now.life);
+    Put(1, 60);
+    battle.Step(5);
+    EXPECT_EQ(kettle->target, 0u);
+}
+
 TEST_F(Duels, PostsFallFromOutside) {
     const auto post = [&](int role) {
         for (const auto& [id, unit] : battle->Units())

@@ -20,7 +20,7 @@ public:
     std::string Snapshot(int number) const;
     std::string Frames(int number) const;   // a block of them; the last one is shorter
 
-    // For the battle. Packages are those that a player's client gets.
+    // What follows is for the battle. Packages are those that a player's client gets.
     void Begin(std::string players);
     bool WantsState() const;   // before the next frame
     void AddState(std::string packages);

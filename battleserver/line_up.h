@@ -15,7 +15,7 @@ struct Lot {
     int hero = 0;   // 0: all are taken
     int talent = 0;
 };
-// One whom nobody has taken, or banned; of a role that his side still lacks, while there is one.
+// Draws a hero whom nobody has taken, or banned; of a role that his side still lacks, while there is one.
 Lot DrawHero(const World& world, std::span<const int> taken, std::span<const int> side, Random& random);
 
 // Like one that players give themselves, and in the language of the name `like`.

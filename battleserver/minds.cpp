@@ -52,6 +52,7 @@ void Battle::Think(Unit& unit) {
     if (unit.Is(Kinds::pets)) return ThinkPet(unit);
     if (tauntedBy && unit.now.period) return Fight(unit, tauntedBy);
     if (unit.Is(Kinds::towers)) return ThinkTower(unit);
+    if (unit.kind == RoleType::EROLE_BASE) return ThinkKettle(unit);
     if (unit.Is(Kinds::wild)) return ThinkWild(unit);
     if (unit.Is(int(RoleType::EROLE_SOLIDER))) return ThinkSoldier(unit);
     if (!unit.Is(Kinds::soldiers) || !unit.now.period) return;
@@ -98,6 +99,17 @@ void Battle::ThinkTower(Unit& unit) {
         unit.target = foe->id;
     } else if (!foe)
         unit.target = 0;
+}
+
+// It burns all who come near (Live); its target is one of them, whom clients show its beam.
+void Battle::ThinkKettle(Unit& unit) {
+    const auto burns = [&](const Unit* hero) {
+        return hero && hero->own && AreFoes(unit, *hero) && hero->Lives() && NearKettle(*hero, unit.camp);
+    };
+    if (burns(Get(unit.target))) return;
+    unit.target = 0;
+    for (const auto& [id, other] : units_)
+        if (!unit.target && burns(&other)) unit.target = id;
 }
 
 void Battle::ThinkWild(Unit& unit) {

@@ -419,6 +419,7 @@ void Session::OnKill(Killed how, int count, Id killer, Id victim, const std::vec
         {MsgKillEvent::eventSerialKill, 0},       {MsgKillEvent::eventOnceKill, 0},
         {MsgKillEvent::eventKillOtherSpecial, 1}, {MsgKillEvent::eventKillOtherSpecial, 2},
         {MsgKillEvent::eventKillOtherSpecial, 3}};
+    if (how == Building) ++towers_[std::size_t(1 - battle_.Find(victim)->camp)];
     MsgKillEvent news;
     news.EventType = rows[how].type;
     news.EventSubType = std::uint32_t(rows[how].sub ? rows[how].sub : count);
@@ -529,7 +530,7 @@ void Session::TellEverything(Client& client) {
     TellMap(Frames::Done, {Frames::PackDone(Frame())}, &client);
     client.knows = true;
     for (const auto& [id, unit] : battle_.Units()) {
-        if (unit.own) TellNumbers(unit, &client);
+        if (unit.own || unit.target) TellNumbers(unit, &client);   // also at whom a tower aims
         if (unit.own && !unit.Lives())
             TellState(unit, DeathOf(unit, unit.returns - battle_.Frame()), Added, &client);
         for (const State& state : unit.states) TellState(unit, state, Added, &client);
@@ -621,6 +622,7 @@ void Session::TellHowItStands(Client& client) {
         auto& row = info.CampInfo.emplace_back();
         row.Camp = camp;
         row.CapitulateRemainCd = Ms(votes_[camp].next - battle_.Frame());
+        row.TeamDestroyTower = towers_[camp];
     }
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own) continue;
@@ -638,7 +640,6 @@ void Session::TellHowItStands(Client& client) {
         auto& camp = info.CampInfo[std::size_t(unit.camp)];
         camp.LittleDragon += std::uint32_t(record.smallBosses);
         camp.BigDragon += std::uint32_t(record.bosses);
-        camp.TeamDestroyTower += std::uint32_t(record.towers);
         (unit.camp == 0 ? info.KillTotalNumCampa : info.KillTotalNumCampb) += std::uint32_t(record.kills);
     }
     TellOne(client, Game::_MSG_USER_RECONNECT_BASE_INFO, info);

@@ -488,7 +488,8 @@ void Session::StepBattle() {
         TellMap(Frames::Objects, Frames::PackObjects(Frame(), std::exchange(objects_, {})));
     TellMap(Frames::Movers, Frames::PackMovers(Frame(), battle_.Moved()));
     for (const auto& [id, unit] : battle_.Units())
-        if (unit.own || unit.Is(Kinds::buildings) || (battle_.Frame() + int(id)) % second == 0)
+        if (unit.own || unit.Is(Kinds::buildings | int(RoleType::EROLE_BASE)) ||   // at whom they aim
+            (battle_.Frame() + int(id)) % second == 0)
             TellNumbers(unit);
     for (int camp = 0; camp < 2; ++camp) {
         if (battle_.Frame() % second == 0) LetComputerVote(camp);

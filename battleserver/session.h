@@ -168,6 +168,7 @@ private:
         int starter = 0;
     };
     std::array<Vote, 2> votes_;
+    std::array<std::uint32_t, 2> towers_{};   // that have fallen, by the side that brought them down
     struct Paces {
         Pace messages, lines, signals;
     };

@@ -325,6 +325,11 @@ TEST(SessionPlayers, BringTheirOwn) {
               std::tuple(4602u, 1u, 90'000u, 90'000u));
 }
 
+std::uint32_t Towers(const Battle& battle, int camp) {
+    return std::uint32_t(std::ranges::count_if(battle.Units(), [&](const auto& each) {
+        return each.second.Is(Kinds::towers) && each.second.camp == camp;
+    }));
+}
 TEST(SessionPlayers, WhoComesBackSeesHowItStands) {
     Session::Setup setup = TwoHeroes();
     setup.players.push_back({.uid = "9", .name = "Cid", .hero = 1003, .camp = 1});
@@ -340,6 +345,7 @@ TEST(SessionPlayers, WhoComesBackSeesHowItStands) {
     const auto step = [&](int frames) {
         while (frames--) session.Step(), ann->client.out.clear(), cid.client.out.clear();
     };
+    const std::uint32_t towers = Towers(session.TheBattle(), 0);
     step(5 * minute + 1);
     MsgTalkAction mute;
     mute.Actiontype = MsgTalkAction::actionMask;
@@ -352,8 +358,14 @@ TEST(SessionPlayers, WhoComesBackSeesHowItStands) {
     Unit& box = const_cast<Unit&>(*battle.Find(2));
     box.states = {{.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()},
                   {.kind = EffectKind::slow, .value = 30, .until = 1 << 30, .id = 999}};
+    Unit *falls = nullptr, *aims = nullptr;
+    for (const auto& [id, unit] : battle.Units())
+        if (unit.Is(Kinds::towers)) (unit.camp == 0 ? falls : aims) = const_cast<Unit*>(&unit);
+    ASSERT_TRUE(falls && aims);
+    falls->states = {{.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()}};
     step(11);
     ASSERT_FALSE(box.Lives());
+    aims->target = 2;
     ASSERT_TRUE(box.own->bag[0].item);
     const Unit& own = *battle.Find(1);
     const_cast<Unit&>(own).states = {{.kind = EffectKind::slow,
@@ -365,6 +377,15 @@ TEST(SessionPlayers, WhoComesBackSeesHowItStands) {
     Player1 again{session};
     again.LogIn("7", "secret");
     again.Load();
+    const auto stands = again.Take<MsgUserReconnectBaseInfo>(Game::_MSG_USER_RECONNECT_BASE_INFO);
+    ASSERT_TRUE(stands);
+    EXPECT_EQ(stands->CampInfo[1].TeamDestroyTower, towers - Towers(battle, 0)) << "whoever felled them";
+    std::uint64_t aimsAt = 0;
+    for (const auto& numbers : again.TakeAll<MsgUserAttrib>(Game::_MSG_USERATTRIB))
+        for (const auto& number : numbers->AttribInfo)
+            if (numbers->IdUser == aims->id && number.AttributeType == MsgUserAttrib::_USERATTRIB_TARGET)
+                aimsAt = number.AttributeData;
+    EXPECT_EQ(aimsAt, 2u);
     std::map<std::uint32_t, MsgState::State> states;   // by their kinds
     for (const auto& message : again.TakeAll<MsgState>(Fight::_MSG_STATE))
         for (const auto& state : message->StateContent) states[state.Idstate] = state;

@@ -380,10 +380,10 @@ void Battle::Live(Unit& unit) {
             if (passive.kind == EffectKind::mend &&
                 frame_ - std::max(unit.hurtAt, unit.foughtAt) > 6 * second)
                 life += unit.now.life * passive.percent / 100;
-        const int kettle = Distance(unit.mover.at, homes_[std::size_t(unit.camp)]) < 6000 ? 8 : 0;
+        const int kettle = NearKettle(unit, unit.camp) ? 8 : 0;
         grow(unit.life, unit.now.life, life + unit.now.life * kettle / 100);
         grow(unit.mana, unit.now.mana, part(unit.now.manaRegen) + unit.now.mana * kettle / 100);
-        if (Distance(unit.mover.at, homes_[std::size_t(1 - unit.camp)]) < 6000)
+        if (NearKettle(unit, 1 - unit.camp))
             Hurt(nullptr, unit, unit.now.life * 15 / 100, DamageType::Real, 0);
     } else if (unit.kind == RoleType::EROLE_HOME && frame_ - unit.hurtAt > 5 * second)
         grow(unit.life, unit.now.life, 4);

@@ -8,7 +8,8 @@
 // them. Lengths are millimetres, Mm, and times milliseconds or frames of 50.
 namespace Combat {
 
-// Its strength at a level n, from 0, is base + step * n, and so many percent of the caster's numbers.
+// An effect, whose strength at a level n, from 0, is base + step * n, and so many percent of the caster's
+// numbers.
 struct Effect {
     EffectKind kind{};
     Whom to{};
@@ -86,7 +87,7 @@ struct UnitRow {
     RoleType roleType{};
     int life = 1, lifeMinute = 0, attack = 0, attackMinute = 0, armour = 0, resist = 0;
     int rangeMm = 0, speedMmFrame = 0, blowFrames = 0, sightMm = 0, radiusMm = 0, gold = 0, experience = 0;
-    // Of wild creatures: when they first come, how long after their death again, and how many together.
+    // Wild creatures: when they first come, how long after their death again, and how many together.
     int bornSecond = 0, againSeconds = 0, count = 1;
     int item = 0;         // of lamps: who wears that item sets up this one
     std::string letter;   // where it stands on the maps
@@ -106,7 +107,7 @@ struct Talent {
 struct Rules {
     int startGold = 0, goldSecond = 0, experienceSecond = 0, killGold = 0, assistGold = 0;
     std::vector<int> killExperience, nextLevel;   // at level 0, and what each level adds
-    std::vector<int> deadSeconds;                 // likewise, and what each later minute of the battle adds
+    std::vector<int> deadSeconds;   // at level 0, what each level adds, and each later minute of the battle
     int deadLongerFromMinute = 0;
     std::vector<int> wave;   // of each lane: soldiers, one after the other; some waves end with a barrow
     int barrow = 0;

@@ -7,9 +7,9 @@ struct EngineObjectUtilityEx {
     static void CustomSetActive(SceneObject* object, bool active) {   // of one that may be missing
         if (object) object->SetActive(active);
     }
-    // Of the object and everything below it.
+    // Puts the object and everything below it onto that layer.
     static void ChangeLayersRecursively(SceneObject& object, std::string_view layer);
-    // The same, but what distorts the picture behind it goes to the layer "PostProcess".
+    // Puts them onto that layer, too, but what distorts the picture behind it onto "PostProcess".
     static void ChangeLayersRecursivelyExceptPPS(SceneObject& object, std::string_view layer);
     static std::string GetPath(const SceneObject& object) { return ::GetPath(object); }
     // Puts it at the parent's own place.

@@ -12,22 +12,21 @@ namespace DevServer {
 
 using Gifts = std::vector<Goods>;
 
-// In which the lobby's days begin: hours from universal time. The program takes those of its machine before
-// it has a server.
+// The time zone in which the lobby's days begin: hours from universal time. The program takes those of its
+// machine before it has a server.
 inline std::atomic<int> lobbyZone = 8;
 DateTime LobbyNow();
 int DayCount();               // since 1970
-int WeekCount();              // the same; they begin on Mondays
+int WeekCount();              // since 1970; weeks begin on Mondays
 std::int64_t TodaysBegin();   // in seconds since 1970-01-01 00:00 UTC
 // What always runs is told to run from the year's first day to its last, in December to that of the next:
 // whoever is there at New Year isn't told again.
 int YearBegin();
 int YearEnd();
 int NumberOf(DateTime day);   // 20261224
-int ToDay();
-int ThisMonth();          // 202612
-bool IsGoldenHour();      // battles bring half as much again
-bool EverybodyHasAll();   // heroes: at weekends, in the evening
+int ThisMonth();              // 202612
+bool IsGoldenHour();          // battles bring half as much again
+bool EverybodyHasAll();       // heroes: at weekends, in the evening
 
 // How often an entry of an activity was taken. Of what comes again each day, the day counts, too.
 int TimesTaken(World& world, Role role, int activity, int entry, int day = 0);
@@ -36,7 +35,7 @@ void Note(World& world, Role role, int activity, int entry, int day, int times);
 template <class List> void DescribeAll(const Gifts& gifts, List& list) {
     for (const Goods& gift : gifts) Describe(gift, AddTo(list));
 }
-// And what he has got is in the list: something else in place of what he has already.
+// Gives it, and puts what he has got into the list: something else in place of what he has already.
 template <class List> void GiveAll(World& world, Role role, const Gifts& gifts, List& list) {
     for (const Goods& gift : gifts) Describe(Give(world, role, gift), AddTo(list));
 }

@@ -22,8 +22,7 @@ std::int64_t TodaysBegin() { return std::int64_t(DayCount()) * 24 * 3600 - lobby
 int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
 int YearBegin() { return LobbyNow().Year() * 10000 + 101; }
 int YearEnd() { return (LobbyNow() + std::chrono::days(31)).Year() * 10000 + 1231; }
-int ToDay() { return NumberOf(LobbyNow()); }
-int ThisMonth() { return ToDay() / 100; }
+int ThisMonth() { return Today() / 100; }
 constexpr int goldenDays[] = {5, 6, 7}, goldenBegin = 19, goldenEnd = 22;   // hours, from Friday to Sunday
 constexpr int allBegin = 18, allEnd = 22;
 static bool IsWeekend() { return LobbyNow().DayOfWeek() % 6 == 0; }
@@ -47,7 +46,7 @@ void Note(World& world, Role role, int activity, int entry, int day, int times) 
 }
 int DaysHere(World& world, Role role) {
     constexpr int week = 7;
-    world.database.Do("INSERT OR IGNORE INTO logins (role, day) VALUES (?, ?)", role, ToDay());
+    world.database.Do("INSERT OR IGNORE INTO logins (role, day) VALUES (?, ?)", role, Today());
     Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ?", role);
     days.Next();
     return std::min(week, int(days.Number(0)));
@@ -140,7 +139,7 @@ const Gifts meal = {{K::Gold, 100001, 150}, {K::Pebbles, 100006, 2}};
 int Eaten(World& world, Role role) {
     int eaten = 0;
     for (const auto& one : meals)
-        if (TimesTaken(world, role, Meals, one.kind, ToDay())) eaten |= one.kind;
+        if (TimesTaken(world, role, Meals, one.kind, Today())) eaten |= one.kind;
     return eaten;
 }
 int TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginRequest& request,
@@ -149,7 +148,7 @@ int TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginReque
     const int now = LobbyNow().Hour() * 10000 + LobbyNow().Minute() * 100 + LobbyNow().Second();
     const auto one = std::ranges::find(meals, request.Type, &std::remove_cvref_t<decltype(*meals)>::kind);
     if (one == std::end(meals) || now < one->begin || now > one->end ||
-        !GiveOnce(world, role, Meals, request.Type, ToDay(), meal, answer))
+        !GiveOnce(world, role, Meals, request.Type, Today(), meal, answer))
         return NotOpen;
     TellEvents(world, role);
     return Done;
@@ -162,7 +161,7 @@ constexpr int monthDays[] = {1, 8, 15, 22, 28};
 int DayIn(int round) { return round == Weekdays ? WeekDay() : LobbyNow().Day(); }
 template <class Flags> void DescribeRound(World& world, Role role, int round, Flags& flags) {
     flags.ActId = round;
-    if (!TimesTaken(world, role, round, DayIn(round), ToDay())) return;
+    if (!TimesTaken(world, role, round, DayIn(round), Today())) return;
     auto& flag = AddTo(flags.CompleteFlags);
     flag.Type = DayIn(round);
     flag.Flag = 1;
@@ -174,7 +173,7 @@ int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest&
     if (!week &&
         (request.ActId != MonthDays || std::ranges::find(monthDays, LobbyNow().Day()) == std::end(monthDays)))
         return NotYet;
-    if (!GiveOnce(world, role, request.ActId, DayIn(request.ActId), ToDay(), week ? weekGift : monthGift,
+    if (!GiveOnce(world, role, request.ActId, DayIn(request.ActId), Today(), week ? weekGift : monthGift,
                   answer))
         return NotYet;
     TellEvents(world, role);
@@ -250,12 +249,12 @@ template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) 
     auto& flags = AddTo(list);
     flags.ActId = Tasks1;
     for (const Task& task : tasks) {
-        const int done = Number(world.database.Query(task.progress, role, ToDay()));
+        const int done = Number(world.database.Query(task.progress, role, Today()));
         auto& flag = AddTo(flags.CompleteFlags);
         flag.TaskId = task.id;
         flag.Target = task.target;
         flag.HadGet = std::min(done, task.target);
-        flag.Flag = TimesTaken(world, role, task.list, task.id * 100 + task.target, ToDay()) ? Rewarded
+        flag.Flag = TimesTaken(world, role, task.list, task.id * 100 + task.target, Today()) ? Rewarded
                     : done >= task.target                                                    ? CanReward
                                                                                              : 0;
     }
@@ -267,8 +266,8 @@ int TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeReq
         return t.list == request.ActId && t.id == request.TaskId && t.target == request.Target;
     });
     if (task == std::end(tasks) ||
-        Number(world.database.Query(task->progress, role, ToDay())) < task->target ||
-        !GiveOnce(world, role, task->list, task->id * 100 + task->target, ToDay(),
+        Number(world.database.Query(task->progress, role, Today())) < task->target ||
+        !GiveOnce(world, role, task->list, task->id * 100 + task->target, Today(),
                   {{K::Item, OldKey, task->keys}}, answer))
         return NothingToDo;
     TellEvents(world, role);
@@ -282,7 +281,7 @@ constexpr struct Offer {
     int item, keys, limit, most;
 } offers[] = {
     {Horn, 1, Daily, 5}, {GiftBox, 2, Total, 10}, {ExpCard, 1, Infinite, 0}, {180010, 12, Total, 1}};
-int DayOf(int limit) { return limit == Daily ? ToDay() : 0; }
+int DayOf(int limit) { return limit == Daily ? Today() : 0; }
 
 template <class List> void DescribeExchanged(World& world, Role role, List& items) {
     for (const Offer& offer : offers) {
@@ -349,9 +348,9 @@ int TradeItems(World& world, Connection& client, const LanternExchangeItemReques
 // ---- The picture of the day: 1 he has shared it, 2 and was rewarded
 
 const Gifts shareGifts = {{K::Gold, 100001, 100}, {K::Item, Horn}};
-int Shared(World& world, Role role) { return TimesTaken(world, role, Share, 0, ToDay()); }
+int Shared(World& world, Role role) { return TimesTaken(world, role, Share, 0, Today()); }
 int ShareStep(World& world, Role role) {
-    Note(world, role, Share, 0, ToDay(), 1);
+    Note(world, role, Share, 0, Today(), 1);
     TellEvents(world, role);
     return Done;
 }
@@ -408,7 +407,7 @@ int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, R
     const std::string word = request.GiftKey.value_or("");
     const auto code = std::ranges::find(codes, word, &Code::word);
     if (code == std::end(codes)) return CodeInvalid;
-    if (code->lastDay < ToDay()) return CodeExpired;
+    if (code->lastDay < Today()) return CodeExpired;
     const int number = int(code - codes);
     if (TimesTaken(world, *client.role, GiftCodes, number)) return CodeUsed;
     Note(world, *client.role, GiftCodes, number, 0, 1);

@@ -23,7 +23,7 @@ public:
         int tries = 0;
         std::int64_t next = 0;   // by SystemTime::Steady()
     };
-    // Each comes again a second later, until it is forgotten.
+    // The battles that have ended. Each comes again a second later, until it is forgotten.
     std::vector<Ended> EndedOnes();
     void Forget(std::int64_t room);
     void Listen();   // throws std::runtime_error when the port is taken
@@ -38,10 +38,10 @@ public:
     // such file for them.
     std::optional<std::string> Watch(std::string_view target) const;
     const std::string& TicketOf(Role player);   // with which he may watch, wherever he is a judge
-    // For tests.
+    // What follows is for tests.
     void Do(const std::function<void(Combat::Session&)>& task);   // with each battle, between two frames
     void Hurry(int frames);                                       // without waiting for them
-    void Lead(int frames);   // the same, and from then on none comes by itself
+    void Lead(int frames);   // at once, and from then on none comes by itself
     void EndAll();           // the second side gives up, camp 0
     void BreakConnections();
 

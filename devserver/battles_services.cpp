@@ -155,7 +155,9 @@ int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperior
                    UserQueryHeroSuperiorityEquipResponse& answer) {
     answer.HeroId = request.HeroId;
     answer.LimitTimes = changes;
-    Rows lists = world.database.Query("SELECT role, items, times FROM equipment WHERE hero = ? LIMIT 50",
+    Rows lists = world.database.Query("SELECT role, items, times, count(battle), total(won) FROM equipment "
+                                      "LEFT JOIN fought USING (role, hero) "
+                                      "WHERE hero = ? GROUP BY role ORDER BY 5 DESC, 4 LIMIT 50",
                                       request.HeroId);
     while (lists.Next()) {
         const Role role = lists.Number(0);
@@ -165,6 +167,8 @@ int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperior
         auto& great = AddTo(answer.Res);
         Describe(*player, great);
         great.Equips = NumbersIn(lists.Text(1));
+        great.WinTimes = int(lists.Number(4));
+        if (const auto battles = lists.Number(3)) great.WinRate = float(great.WinTimes) / float(battles);
     }
     return Done;
 }

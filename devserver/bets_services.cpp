@@ -18,7 +18,6 @@ constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, mostBets 
               notNow = 1;
 enum Record { OnMatch = 1, OnChampion, WonMatch, WonChampion };
 
-int DayOf(DateTime time) { return std::stoi(time.ToString("yyyyMMdd")); }
 // Each week has a championship, known by its Monday.
 DateTime Monday() {
     const DateTime today = LobbyNow().Date();
@@ -56,8 +55,8 @@ template <class List> void DescribeOdds(World& world, int playing, List& list) {
     if (IsChampionship(playing)) add(firstTeam + teamCount - 1);
 }
 bool IsOpen(int playing) {
-    return IsChampionship(playing) ? playing == DayOf(Monday())
-                                   : playing / 10 == DayOf(LobbyNow()) && playing % 10 < matchesADay;
+    return IsChampionship(playing) ? playing == NumberOf(Monday())
+                                   : playing / 10 == NumberOf(LobbyNow()) && playing % 10 < matchesADay;
 }
 
 int Tokens(World& world, Role role) {
@@ -154,7 +153,7 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
     last.StartTime = Written(Monday());
     last.EndTime = Written(Monday() + days(7));
     for (int i = 0; i < matchesADay; ++i) {
-        const Match match = MatchOf(DayOf(today), i);
+        const Match match = MatchOf(NumberOf(today), i);
         auto& told = AddTo(daily.Guessing);
         told.PlayingId = match.id;
         told.Type = match.stage;
@@ -163,7 +162,7 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
         told.PlayingEnd = Written(today + hours(25));
         DescribeOdds(world, match.id, told.Guessings);
     }
-    last.PlayingId = DayOf(Monday());
+    last.PlayingId = NumberOf(Monday());
     last.OutTeam = {firstTeam + teamCount - 1};
     DescribeOdds(world, last.PlayingId, last.Guessings);
     return Done;
@@ -375,7 +374,7 @@ static int Drawn(int playing) {
     return outcomes[drawn];
 }
 void EndPastMatches(World& world) {
-    const int today = DayOf(LobbyNow());
+    const int today = NumberOf(LobbyNow());
     if (std::exchange(world.betsUntil, today) == today) return;
     std::vector<int> past;
     for (Rows row = world.database.Query("SELECT DISTINCT playing FROM bets WHERE NOT over"); row.Next();)

@@ -25,7 +25,7 @@ int ChannelOf(const World& world, const Connection& client) {
 template <class M> void Say(const Player& player, const MaybeText& content, int flag, M& message) {
     Describe(player, message);
     message.Content = content;
-    message.Flag = flag;
+    message.Flag = flag == 1;   // it leads somewhere; others are the lobby's
     message.Time = int(SystemTime::Utc() / 1000);
 }
 
@@ -89,7 +89,7 @@ int Write(World& world, Connection& client, const ChatPrivateChatRequest& reques
     if (!world.database.Do(
             "INSERT INTO letters (role, sender, content, flag, time) SELECT ?1, ?2, ?3, ?4, ?5 "
             "WHERE (SELECT count(*) FROM letters WHERE role = ?1 AND sender = ?2) < ?6",
-            target->id, player->id, *request.Content, request.Flag, push.Time, most))
+            target->id, player->id, *request.Content, push.Flag, push.Time, most))
         return Refused;
     constexpr int mostOfAll = 500;   // who has written most loses his oldest one
     world.database.Do("DELETE FROM letters WHERE (SELECT count(*) FROM letters WHERE role = ?1) > ?2 AND "

@@ -21,14 +21,15 @@ public:
     void Update();
 
     void Push(int id, const GameMsg::JsonMessage& message);
-    // Not what the client was told last in the same way. `which`: of several that go by one id.
+    // Tells the client, unless it was told just that last. `which`: of several that go by one id.
     void PushNews(int id, const GameMsg::JsonMessage& message, int which = 0);
     void TellAnswer(int id);                             // unasked, what it would hear if it asked
     void Kick(std::string_view reason);                  // it is told why
     std::string Answer(int id, std::string_view body);   // empty: it has to be asked again
     std::int64_t Heard() const { return heard_; }   // when its last package came, by SystemTime::Steady()
-    // Until when what it has asked for takes it. Strangers from one network share that. Whoever has taken
-    // little comes before others, and of those who have taken the same, who was answered first.
+    // Until when the server is busy with what it has asked for. Strangers from one network share that.
+    // Whoever has taken little comes before others, and of those who have taken the same, who was answered
+    // first.
     std::int64_t Busy() const;
     std::int64_t Answered() const { return answered_; }
     bool HasAsked() const { return asked_ > begin_; }

@@ -8,6 +8,7 @@
 #include "net/messages/login.h"
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <list>
 
 namespace {
 using namespace DevServer;
@@ -108,6 +109,31 @@ TEST(DevServer, WhoLeavesTheQueueKeepsNoPlace) {
     EXPECT_EQ(queue.Order(queue.Enter(bob, "bob")), 3);
     queue.Leave(eve);
     EXPECT_EQ(queue.Order(*queue.Find(bob)), 2);
+}
+
+// She comes from the network of somebody who has a crowd of accounts.
+TEST(DevServer, NobodyFillsTheLobbyAlone) {
+    World world({});
+    std::list<Connection> all;
+    const auto enter = [&](const std::string& name) -> const Connection& {
+        const Role role = world.accounts.RoleOf(name);
+        Connection& client = all.emplace_back(world, Connection::Port::Lobby, "a household");
+        client.Answer(
+            2302, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,"ua":"","netMode":"","os":""}})",
+                         role, world.accounts.GiveToken(role)));
+        EXPECT_EQ(client.role, role);
+        return client;
+    };
+    std::vector<std::string> crowd;
+    for (int i = 0; i < 70; ++i) crowd.push_back(std::to_string(i));
+    for (const std::string& name : crowd) world.accounts.Register(name, Passwords::Digest{});
+    for (const std::string& name : crowd) enter(name);
+    world.accounts.Register("ann", Passwords::Digest{});
+    const Connection &newest = enter("ann"), &first = enter(crowd[0]);
+    for (const std::string& name : crowd)
+        if (name != crowd[0]) enter(name);   // also those who had to go
+    EXPECT_FALSE(newest.closed || first.closed);
+    EXPECT_EQ(std::ranges::count(all, false, &Connection::closed), 64);
 }
 
 TEST(DevServer, AnswersNobodyWhoHasntLoggedIn) {

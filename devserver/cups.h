@@ -50,7 +50,7 @@ public:
     void SendPrizes() const;   // and keeps it
     void NoteRewarded() { cups_.back().rewarded = true; }
 
-    // Of a room in which two teams meet; null: it is another one.
+    // The match of a room in which two teams meet; null: it is another room.
     Match* MatchIn(const Room& room);
     int SeatFor(const Room& room, Role player) const;   // on his team's side; -1: there is none
     void Start(Room& room);                             // who is there plays
@@ -75,7 +75,7 @@ public:
             record.Medal = told.medal;
         }
     }
-    // Into records of messages: where a match is to be played, and how it ended.
+    // Writes into records of messages where a match is to be played, and how it ended.
     template <class Info> void DescribeRoom(const Room& room, Info& info) const {
         info.RoomId = room.id;
         info.Roomsid = std::to_string(room.id);

@@ -421,6 +421,24 @@ UPDATE teamMembers SET (battles, won) = (
     SELECT count(*), ifnull(sum(fought.won), 0) FROM fought
     WHERE fought.role = teamMembers.role AND mode = 5000 AND day >= teamMembers.time / 86400);
 )",
+    // What waits for who has left his legion until he is in one again.
+    R"(
+CREATE TABLE legionPurses (
+    role INTEGER PRIMARY KEY REFERENCES roles, gold INTEGER NOT NULL, signDay INTEGER NOT NULL,
+    refreshed INTEGER NOT NULL, refreshDay INTEGER NOT NULL);
+)",
+    // More of what somebody did in a battle, and with which rune page.
+    R"(
+ALTER TABLE fought ADD COLUMN towers INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN soldiers INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN creatures INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN smallBosses INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN bosses INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN damage INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN hurt INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN skin INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE fought ADD COLUMN page INTEGER NOT NULL DEFAULT 1;
+)",
 };
 }   // namespace
 

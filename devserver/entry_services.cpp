@@ -86,16 +86,17 @@ void LetIn(World& world, Connection& client, Role role) {
     client.role = std::nullopt;
     if (Connection* const other = world.Find(role)) client.Replace(*other);
     client.role = role;
-    // When a network has too many players, the one who came to this server last has to wait.
-    constexpr int most = 64;
-    int count = 0;
-    Connection* last = nullptr;
-    for (Connection* const near : world.connections)
-        if (near->role && !near->closed && near->network == client.network) {
-            ++count;
-            if (!last || *near->role > *last->role) last = near;
-        }
-    if (count > most) last->Kick("closeServer");
+    // When a network has too many players, one of them has to wait: neither who came to this server first nor
+    // who has just come, however many accounts somebody there has of his own.
+    constexpr std::ptrdiff_t most = 64;
+    std::vector<Connection*> here;
+    std::ranges::copy_if(world.connections, std::back_inserter(here), [&](const Connection* other) {
+        return other->role && !other->closed && other->network == client.network;
+    });
+    if (std::ssize(here) <= most) return;
+    const auto middle = here.begin() + most / 2;
+    std::ranges::nth_element(here, middle, {}, [](const Connection* each) { return *each->role; });
+    (*middle)->Kick("closeServer");
 }
 int Enter(World& world, Connection& client, const EnterEnterRequest& request, EnterEnterResponse& answer) {
     const auto role = world.accounts.TakeToken(*request.RoleId, *request.Token);

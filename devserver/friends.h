@@ -7,7 +7,7 @@ struct World;
 int StateOf(World& world, Role role);             // what he does, as messages number it
 bool CanBeAsked(World& world, Role role);         // he is there, and neither fights nor is about to
 int BattleBegin(const World& world, Role role);   // in seconds since 1970; 0: he is in none
-int LastLogout(World& world, Role role);          // the same
+int LastLogout(World& world, Role role);          // in seconds since 1970
 
 // Writes that into a message, or into a record of one: whatever of it that has.
 template <class M> void DescribeState(World& world, Role role, M& message) {

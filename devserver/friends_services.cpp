@@ -78,6 +78,7 @@ int QueryStates(World& world, Connection& client, const QueryAllFriendsStateRequ
         auto& known = AddTo(answer.FriendInfos);
         known.Uid = row.Text(0);
         known.State = StateOf(world, row.Number(0));
+        if (const auto player = FindPlayer(world.database, row.Number(0))) known.VaFansNum = player->fans;
     }
     return Done;
 }
@@ -239,12 +240,20 @@ int Recommend(World& world, Connection& client, const QueryRecommendFriendsReque
 // With whom and against whom he has played lately, battle by battle.
 int QueryMet(World& world, Connection& client, const QueryLatelyArmsFriendsRequest& request,
              QueryLatelyArmsFriendsResponse& answer) {
-    answer.NextPageId = request.NextPageId;
-    Rows row = world.database.Query("SELECT record FROM fought JOIN battles ON battle = id WHERE role = ? "
+    const auto battleAt = [&](int page) {
+        return world.database.Query("SELECT record FROM fought JOIN battles ON battle = id WHERE role = ? "
                                     "ORDER BY id DESC LIMIT 1 OFFSET ?",
-                                    *client.role, std::max(0, request.NextPageId));
-    if (!row.Next()) return Done;
-    ++answer.NextPageId;
+                                    *client.role, page);
+    };
+    int page = std::max(0, request.NextPageId);
+    Rows row = battleAt(page);
+    bool found = row.Next();
+    if (!found && page) {   // after the first battle comes the last one again
+        row = battleAt(page = 0);
+        found = row.Next();
+    }
+    answer.NextPageId = found ? page + 1 : 0;
+    if (!found) return Done;
     UserQueryBattleRecordByIdResponse battle;
     battle.Deserialize(R"({"code":0,"type":0,"battleRecord":)" + row.Text(0) + "}");
     const auto& records = battle.BattleRecord.Records;
@@ -307,6 +316,15 @@ void TellLooks(World& world, Role role) {
     if (std::exchange(world.looks[role], looks) == looks) return;
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
         Push(world, row.Number(0), Id::PushFriendUpdate, push);
+    TellTeam(world, role);
+    world.rooms.TellLooks(role);
+    if (const auto member = MembershipOf(world.database, role)) {
+        PushLegionMemberUpdate mate;
+        mate.Clear();
+        Describe(*player, mate);
+        mate.HasSex = mate.HasHeadgear = true;
+        TellLegion(world, member->legion, Id::PushLegionMemberUpdate, mate);
+    }
 }
 
 int BattleBegin(const World& world, Role role) {

@@ -244,8 +244,8 @@ int TakeDice(World& world, Connection& client, const RewardRichManTaskRequest& r
         Number(world.database.Query(task->progress, role, Today())) < task->target)
         return NothingToDo;
     piece.tasks |= 1 << task->id;
-    piece.dice = std::min(piece.dice + task->dice, mostDice);
-    answer.RewardDiceNum = task->dice;
+    answer.RewardDiceNum = std::min(task->dice, mostDice - piece.dice);
+    piece.dice += answer.RewardDiceNum;
     Keep(world, role, piece);
     TellDiceTasks(world, role);
     TellDice(world, role, piece);

@@ -168,7 +168,8 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         RoleOtherVoicePackageUpsertResponse push;
         push.Id = goods.id;
         Push(world, role, Id::roleOther_voicePackage_upsert, push);
-    } else if (goods.kind == GoodsKind::EyeSkin) {
+    } else if (goods.kind == GoodsKind::EyeSkin) {   // clients wear a new one at once
+        world.database.Do("UPDATE roles SET eyeSkin = ? WHERE id = ?", goods.id, role);
         PushEyeSkinAdd push;
         push.Id = goods.id;
         Push(world, role, Id::RoleOther_EyeSkin_Add, push);
@@ -319,5 +320,5 @@ bool MayWear(World& world, Role role, int skin) {
            Owned(world, role, {GoodsKind::Item, AllHeroCard});
 }
 
-int Today() { return ToDay(); }
+int Today() { return NumberOf(LobbyNow()); }
 }   // namespace DevServer

@@ -36,7 +36,7 @@ enum Item {
     HandLamp = 170001,   // eye skins; everybody has the first
     StormLamp = 170002
 };
-// Of what players wear the ids tell the kind, also in the bag; Item: it is nothing of that.
+// The kind of what players wear, which its id tells, also in the bag; Item: it is nothing of that.
 GoodsKind WornKind(int id);
 struct Goods {
     GoodsKind kind;
@@ -66,7 +66,7 @@ constexpr int ladderHero = 1016;                         // the ladder's greates
 constexpr int OwnLook(int hero) { return hero * 100; }   // the skin that he comes with
 
 int WeekFree();                 // the hero whom everybody may play this week
-constexpr int dayFree = 1006;   // and whom VIP players may
+constexpr int dayFree = 1006;   // the hero whom VIP players may play
 bool MayPlay(World& world, Role role, int hero);
 bool MayWear(World& world, Role role, int skin);
 

@@ -2,6 +2,7 @@
 #include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/goods.h"
+#include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
@@ -119,6 +120,10 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
     case ExpCard: AddStatus(world, client, ExpTime, int(SystemTime::Utc() / 1000), day * count); break;
     case RenameCard:
         if (const int code = Rename(world, client, *request.Param)) return code;
+        break;
+    case LegionRenameCard:
+        if (const int code = RenameLegion(world, *client.role, *request.Param)) return code;
+        client.TellAnswer(ELobbyMsgProto::LegionQueryMyLegionInfo);   // no page of the legion has asked
         break;
     default:
         if (WornKind(*item) == GoodsKind::Item) return Refused;

@@ -26,7 +26,7 @@ struct Ladder {
 };
 Ladder LadderOf(Database& database, Role role);
 int CountRanked(World& world, Role role, bool won);   // he has played one more; the points that it brought
-// Into a message: whatever of it that has.
+// Writes it into a message: whatever of it that has.
 template <class M> void Describe(const Ladder& ladder, M& message) {
     message.LadderScore = ladder.score;
     message.LadderLevel = Ladder::LevelOf(ladder.score);

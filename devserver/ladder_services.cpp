@@ -182,28 +182,44 @@ int QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReques
     answer.LastSeasonId = last.id;
     answer.HasSeasonInfo = answer.HasBattleAna = answer.HasOftenUseHero = true;
     season.MaxStreakTimes = Streak(world, *client.role, last.begin, last.end);
-    Rows sums =
-        world.database.Query((std::string("SELECT total(kills), total(assists), total(honor & 1), "
-                                          "total(honor & 32 > 0), total(serial > 6), total(atOnce > 4), "
-                                          "total(atOnce = 4), total(atOnce = 3)") +
-                              ranked)
-                                 .c_str(),
-                             *client.role, last.begin, last.end);
+    const auto query = [&](const char* what, const char* order = "") {
+        return world.database.Query((std::string("SELECT ") + what + ranked + order).c_str(), *client.role,
+                                    last.begin, last.end);
+    };
+    Rows sums = query("total(kills), total(assists), total(honor & 1), total(honor & 32 > 0), "
+                      "total(serial > 6), total(atOnce > 4), total(atOnce = 4), total(atOnce = 3), "
+                      "total(towers), total(soldiers), total(creatures), total(smallBosses), total(bosses), "
+                      "total(damage), total(hurt)");
     sums.Next();
     auto& all = answer.BattleAna;
     for (int i = 0;
-         std::int32_t* const number : {&all.TotalKill, &all.TotalAssists, &all.Mvp, &all.MvpOfFailSide,
-                                       &all.Legendary, &all.PentaKill, &all.QuadraKill, &all.TripleKill})
-        *number = int(sums.Number(i++));
-    for (Rows hero = world.database.Query(
-             (std::string("SELECT hero, count(*)") + ranked + "GROUP BY hero ORDER BY 2 DESC LIMIT 3")
-                 .c_str(),
-             *client.role, last.begin, last.end);
-         hero.Next();) {
+         std::int32_t* const number :
+         {&all.TotalKill, &all.TotalAssists, &all.Mvp, &all.MvpOfFailSide, &all.Legendary, &all.PentaKill,
+          &all.QuadraKill, &all.TripleKill, &all.DestroyTower, &all.KillSoldiers, &all.WildMonster,
+          &all.LittleDragon, &all.BigDragon, &all.TotalDamage, &all.BeHurtAmount})
+        *number = saturate<std::int32_t>(sums.Number(i++));
+    all.OftenUseSkinId = Number(query("skin", "AND skin GROUP BY skin ORDER BY count(*) DESC LIMIT 1"));
+    for (Rows hero = query("hero, count(*)", "GROUP BY hero ORDER BY 2 DESC LIMIT 3"); hero.Next();) {
         auto& often = AddTo(answer.OftenUseHero);
         often.HeroId = int(hero.Number(0));
         often.TotalTimes = int(hero.Number(1));
     }
+    Rows partner = world.database.Query(
+        "SELECT his.role, count(*) FROM ranked own JOIN ranked his USING (battle, won) WHERE own.role = ?1 "
+        "AND his.role <> ?1 AND own.day BETWEEN ?2 AND ?3 GROUP BY his.role ORDER BY 2 DESC LIMIT 1",
+        *client.role, last.begin, last.end);
+    if (!partner.Next()) return Done;
+    const auto player = FindPlayer(world.database, partner.Number(0));
+    if (!player) return Done;
+    answer.HasBestPartner = true;
+    auto& best = answer.BestPartner;
+    best.FriendId = std::to_string(player->id);
+    best.Name = player->name;
+    best.PlayTimes = int(partner.Number(1));
+    best.Sex = player->sex;
+    best.Headgear = player->headgear;
+    best.VipLev = player->vipLevel;
+    best.Auth = player->auth;
     return Done;
 }
 

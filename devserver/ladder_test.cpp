@@ -1,8 +1,10 @@
 #include "base/format.h"
 #include "devserver/activities.h"
 #include "devserver/ladder.h"
+#include "devserver/records.h"
 #include "devserver/test_lobby.h"
 #include "net/json.h"
+#include "net/messages/battle_results.h"
 #include "net/messages/lobby_msg_proto.h"
 
 // The ladder through the year.
@@ -55,6 +57,46 @@ TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
     EXPECT_EQ(take(), Done);
     EXPECT_TRUE(Owns(GoodsKind::Skin, now.skin));
     EXPECT_NE(take(), Done);
+}
+
+// What the pages about the last season say of her, and of whom she fought beside.
+TEST_F(LadderTest, TheLastSeasonIsToldAsItWas) {
+    GoTo(20261230);
+    for (const bool together : {true, false}) {
+        Room room;
+        room.type = MobaRoom::RoomType::MatchRank;
+        GameMsg::MsgPvpBattleResult result;
+        result.BattleTime = 900;
+        result.WinCamp = 1;
+        for (const Role role : {player, *bob.role}) {
+            room.seats[result.UserData.size()].player = role;
+            auto& own = result.UserData.emplace_back();
+            own.Psid = own.UserName = std::to_string(role);
+            own.Camp = role == player || together ? 1 : 2;
+            own.HeroId = 1001;
+            own.DestroyTower = 2;
+            own.KillSoldiers = 30;
+            own.KillWildmonster = 8;
+            own.LittleDragon = 3;
+            own.BigDragon = 1;
+            own.DamageAmount = 50000;
+            own.BeHurtAmount = 20000;
+        }
+        auto& other = result.UserData.emplace_back();
+        other.Psid = other.UserName = "computer1";
+        other.Camp = 2;
+        Settle(world, room, result);
+    }
+    GoTo(20270101);
+    const GameMsg::JsonBody told(ann.Answer(Id::QueryLastSeasonHonor, "{}"));
+    const std::pair<const char*, int> numbers[] = {
+        {"destroyTower", 4},      {"killSoldiers", 60},
+        {"wildMonster", 16},      {"littleDragon", 6},
+        {"bigDragon", 2},         {"totalDamage", 100'000},
+        {"beHurtAmount", 40'000}, {"oftenUseSkinId", OwnLook(1001)}};
+    for (const auto& [name, number] : numbers) EXPECT_EQ(told["battleAna"][name].GetInt(), number) << name;
+    EXPECT_EQ(told["bestPartner"]["friendId"].GetString(), std::to_string(*bob.role));
+    EXPECT_EQ(told["bestPartner"]["playTimes"].GetInt(), 1);
 }
 
 // What he is told of himself, and what she reads of him wherever his rank is shown.

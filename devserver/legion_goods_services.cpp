@@ -1,3 +1,4 @@
+#include "base/format.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "base/text.h"
@@ -17,9 +18,13 @@
 namespace DevServer {
 
 // What it reads of the client's tables: how many envelopes somebody may send in a day, and how much goes into
-// one.
+// one; and what a legion's level is worth.
 struct EnvelopeRights {   // of a VIP level
     int legionEmoneyLimit = 0, legionCmoneyLimit = 0, legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;
+    HAS_FIELDS;
+};
+struct LegionLevel {
+    float lmoneyAward = 0;   // what battles bring more, as a part of what they bring at first
     HAS_FIELDS;
 };
 struct PebbleLimits {   // of who is no VIP, and can send pebbles alone
@@ -28,6 +33,7 @@ struct PebbleLimits {   // of who is no VIP, and can send pebbles alone
 };
 FIELDS(EnvelopeRights, FIELD(legionEmoneyLimit), FIELD(legionCmoneyLimit), FIELD(legionEmoneyNumLimit),
        FIELD(legionCmoneyNumLimit))
+FIELDS(LegionLevel, FIELD(lmoneyAward))
 FIELDS(PebbleLimits, FIELD(noVipCmoneyMaxPiece), FIELD(noVipCmoneyMaxSumNum))
 
 namespace {
@@ -268,20 +274,23 @@ int Send(World& world, Connection& client, const Request& request, M&) {
     TellMember(world, *client.role);   // how many he has left
     return Done;
 }
+// Why he can't have a share; Done: he can.
+int Hindrance(World& world, const Envelope& envelope, const Player& player) {
+    if (HasShareOf(world, envelope, player.id)) return HasShare;
+    if (envelope.State() != Open) return envelope.State() == Empty ? NothingLeft : EnvelopeTooOld;
+    if (player.level < envelope.level) return LevelTooLow;
+    if (Ladder::LevelOf(LadderOf(world.database, player.id).score) < envelope.ladder) return RankTooLow;
+    Rows active = world.database.Query("SELECT 1 FROM legionMembers WHERE role = ? AND week >= ?", player.id,
+                                       envelope.activity);
+    return active.Next() ? int(Done) : int(NotActiveEnough);
+}
 int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeRequest& request,
            LegionSnatchRedEnvelopeResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
     const auto player = FindPlayer(world.database, *client.role);
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
     if (!envelope || !player) return NoSuchEnvelope;
-    if (HasShareOf(world, *envelope, player->id)) return HasShare;
-    if (envelope->State() != Open) return envelope->State() == Empty ? NothingLeft : EnvelopeTooOld;
-    if (player->level < envelope->level) return LevelTooLow;
-    if (Ladder::LevelOf(LadderOf(world.database, player->id).score) < envelope->ladder) return RankTooLow;
-    Rows active = world.database.Query("SELECT 1 FROM legionMembers WHERE role = ? AND week >= ?", player->id,
-                                       envelope->activity);
-    if (!active.Next()) return NotActiveEnough;
-    active = {};
+    if (const int code = Hindrance(world, *envelope, *player)) return code;
     // Each share is up to twice what is fair, and leaves something for all others.
     const int left = envelope->money - envelope->gone, people = envelope->shares - envelope->taken;
     const int most = std::max(1, std::min(left - (people - 1), 2 * left / people - 1));
@@ -381,13 +390,22 @@ std::span<const Service> LegionGoodsServices() { return services; }
 
 int WaitingEnvelopes(World& world, Legion legion, Role role) {
     int count = 0;
+    const auto player = FindPlayer(world.database, role);
     for (Rows row = world.database.Query((std::string(columns) + "WHERE legion = ? AND time >= ?").c_str(),
                                          legion, Now() - lasts);
-         row.Next();) {
-        const Envelope envelope = Read(row);
-        count += envelope.State() == Open && !HasShareOf(world, envelope, role);
-    }
+         player && row.Next();)
+        count += Hindrance(world, Read(row), *player) == Done;
     return count;
+}
+void FightForLegion(World& world, Role role, bool won) {
+    constexpr int atFirst = 10;
+    const auto member = MembershipOf(world.database, role);
+    if (!member || !member->formed) return;
+    const int level = Number(world.database.Query("SELECT level FROM legions WHERE id = ?", member->legion));
+    const auto worth =
+        ReadTable<LegionLevel>(Format("configs/Item/LegionItem/item_{0}.json", level), "legionItemData");
+    GiveGold(world, role, int(std::lround(atFirst * (1 + worth.lmoneyAward))));
+    AddActivity(world, role, won ? 60 : 30);
 }
 void ReturnEnvelopes(World& world) {
     std::vector<Envelope> old;

@@ -3,9 +3,11 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "base/text.h"
+#include "battleserver/line_up.h"
 #include "devserver/activities.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/mail.h"
@@ -28,6 +30,7 @@ constexpr int alone = 20, days = 2;   // seconds until computer players help; da
 constexpr int foundingPrice = 200, lastLevel = 5;
 constexpr int places[] = {50, 70, 100, 150, 200}, prices[] = {200, 500, 1200, 3000, 8000},
               activities[] = {2000, 6000, 15000, 40000, 100000};
+enum { TakesNobody = 1, TakesAnybody = 2 };   // switches: who applies isn't heard, or is in at once
 int Now() { return int(SystemTime::Utc() / 1000); }
 
 // His, if he leads it.
@@ -46,7 +49,7 @@ std::optional<Player> Mate(World& world, const Membership& mine, const MaybeText
 
 constexpr const char* columns =
     "SELECT id, name, level, medal, ladder, manifesto, until, announcement, qq, wx, funds, switches, signs, "
-    "formed, "
+    "signDay, formed, "
     "(SELECT count(*) FROM legionMembers WHERE legion = legions.id), "
     "(SELECT total(lastWeek) FROM legionMembers WHERE legion = legions.id), "
     "(SELECT total(week) FROM legionMembers WHERE legion = legions.id), "
@@ -66,6 +69,7 @@ enum Column {
     Funds,
     Switches,
     Signs,
+    SignDay,
     Formed,
     Members,
     LastWeek,
@@ -74,6 +78,22 @@ enum Column {
     Leader
 };
 
+template <class M> void DescribeLeader(const Player& leader, M& told) {
+    const std::string uid = std::to_string(leader.id);
+    if constexpr (requires { told.CommanderRoleId; }) told.CommanderRoleId = uid;
+    if constexpr (requires { told.Commander; }) told.Commander = uid;
+    if constexpr (requires { told.CommanderLookFace; }) {
+        told.CommanderLookFace = leader.lookFace;
+        told.CommanderCustomLookFace = leader.customLookFace;
+        told.CommanderHeadFrame = leader.headFrame;
+        told.CommanderLevel = leader.level;
+    }
+    told.CommanderName = leader.name;
+    told.CommanderVipLev = leader.vipLevel;
+    told.CommanderSex = leader.sex;
+    told.CommanderAuth = leader.auth;
+    told.CommanderHeadgear = leader.headgear;
+}
 template <class M> void DescribeLegion(World& world, const Rows& row, M& told) {
     if constexpr (requires { told.Id; }) told.Id = row.Text(LId);
     told.Name = row.Text(Name);
@@ -88,15 +108,7 @@ template <class M> void DescribeLegion(World& world, const Rows& row, M& told) {
     if constexpr (requires { told.EndPrepareTime; }) told.EndPrepareTime = int(row.Number(Until));
     const auto leader = FindPlayer(world.database, row.Number(Leader));
     if (!leader) return;
-    told.CommanderName = leader->name;
-    told.CommanderLookFace = leader->lookFace;
-    told.CommanderHeadFrame = leader->headFrame;
-    told.CommanderVipLev = leader->vipLevel;
-    told.CommanderLevel = leader->level;
-    told.CommanderSex = leader->sex;
-    const std::string uid = std::to_string(leader->id);
-    if constexpr (requires { told.CommanderRoleId; }) told.CommanderRoleId = uid;
-    if constexpr (requires { told.Commander; }) told.Commander = uid;
+    DescribeLeader(*leader, told);
 }
 // How many envelopes he has sent today, by what was in them.
 template <class M> void DescribeSent(World& world, Role role, M& told) {
@@ -167,6 +179,11 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     world.database.Do(
         "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, ?)",
         player.id, legion, title, Now(), WeekCount());
+    world.database.Do(   // what he had when he left his last one
+        "UPDATE legionMembers SET (gold, signDay, refreshed, refreshDay) = (SELECT gold, signDay, refreshed, "
+        "refreshDay FROM legionPurses AS purse WHERE purse.role = legionMembers.role) WHERE role IN "
+        "(SELECT role FROM legionPurses WHERE role = ?)",
+        player.id);
     std::vector<Legion> waited{legion};
     for (Rows other = world.database.Query("DELETE FROM legionApplications WHERE role = ? AND legion != ? "
                                            "RETURNING legion",
@@ -174,7 +191,8 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
          other.Next();)
         waited.push_back(other.Number(0));
     for (const char* const list :
-         {"DELETE FROM legionApplications WHERE role = ?", "DELETE FROM legionInvitations WHERE role = ?"})
+         {"DELETE FROM legionApplications WHERE role = ?", "DELETE FROM legionInvitations WHERE role = ?",
+          "DELETE FROM legionPurses WHERE role = ?"})
         world.database.Do(list, player.id);
     PushLegionMemberAdd push;
     push.Clear();
@@ -187,6 +205,9 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     return true;
 }
 void Leave(World& world, Legion legion, const Player& player) {
+    world.database.Do("INSERT INTO legionPurses (role, gold, signDay, refreshed, refreshDay) SELECT role, "
+                      "gold, signDay, refreshed, refreshDay FROM legionMembers WHERE role = ?",
+                      player.id);
     world.database.Do("DELETE FROM legionMembers WHERE role = ?", player.id);
     TellType(world, player.id, -1);
     PushLegionMemberDel push;
@@ -199,17 +220,28 @@ void Leave(World& world, Legion legion, const Player& player) {
     world.database.Do("DELETE FROM legionLog WHERE legion = ?", legion);
     world.database.Do("DELETE FROM legions WHERE id = ?", legion);
 }
+// As the computer's players are called in matches; once those names are taken, with a number.
+std::string FreeName(World& world, std::string_view like) {
+    constexpr int draws = 20;
+    Random random{std::uint64_t(Dice(1'000'000))};
+    for (int i = 0;; ++i) {
+        std::string name = Combat::DrawName(BattleWorld(), {}, like, random);
+        if (i >= draws) name += std::to_string(i);
+        if (!world.database.Query("SELECT 1 FROM roles WHERE name = ?", name).Next()) return name;
+    }
+}
 // Who tries this server alone gets his legion, too.
 void HelpToFound(World& world, Legion legion) {
-    constexpr const char* names[] = {"Wren", "Otto", "Ilse", "Bram", "Runa"};
-    for (const char* const name : names) {
-        const std::string account = Format("legion {0} {1}", legion, name);
+    const std::vector<Role> members = MembersOf(world.database, legion);
+    const auto founder = members.empty() ? std::nullopt : FindPlayer(world.database, members.front());
+    for (int i = 1; founder && i <= supporters; ++i) {
+        const std::string account = Format("legion {0} {1}", legion, i);
         if (int(MembersOf(world.database, legion).size()) >= supporters) return;
         world.database.Do("INSERT OR IGNORE INTO accounts (name, salt, digest) VALUES (?, '', '')", account);
         if (!world.accounts.PasswordOf(account)->text.empty()) continue;   // somebody has registered it
         const Role role = world.accounts.RoleOf(account);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ? AND name IS NULL",
-                          Format("{0}{1}", name, role), role);
+                          FreeName(world, founder->name), role);
         const auto player = FindPlayer(world.database, role);
         if (player && !MembershipOf(world.database, role)) Join(world, legion, *player, LegionRank::Member);
     }
@@ -234,7 +266,7 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     legion.HasEndPrepareTime = true;
     legion.Lemoney = int(row.Number(Funds));
     legion.Type = int(row.Number(Formed));
-    legion.TotalSignInNum = int(row.Number(Signs));
+    legion.TotalSignInNum = row.Number(SignDay) == Today() ? int(row.Number(Signs)) : 0;
     legion.SwitchFlag = int(row.Number(Switches));
     legion.Rank = PlaceOf(world, mine->legion);
     for (const Role member : MembersOf(world.database, mine->legion))
@@ -257,6 +289,8 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     member.EmailCount = int(me.Number(5));
     member.CurrDayActiveness = int(me.Number(6));
     member.LastDayActiveness = int(me.Number(7));
+    member.HasThisWeekActiveness = member.HasCurrDayActiveness = member.HasLastDayActiveness =
+        true;   // also 0
     DescribeSent(world, *client.role, member);
     member.RedEnvelopeRedNum = WaitingEnvelopes(world, mine->legion, *client.role);
     member.HasRedEnvelopeRedNum = true;
@@ -288,7 +322,8 @@ int Quit(World& world, Connection& client, const LegionQuitLegionRequest&, Legio
 int QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepareRequest&,
                  LegionQuitLegionPrepareResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine || mine->formed) return NotInLegion;
+    if (!mine) return NotInLegion;
+    if (mine->formed) return LegionIsFounded;
     const std::vector<Role> members = mine->title == LegionRank::Leader
                                           ? MembersOf(world.database, mine->legion)
                                           : std::vector{*client.role};
@@ -298,12 +333,22 @@ int QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepare
 
 // ---- Into one
 
+// Without a name only those that somebody can come into.
 template <class List>
 void DescribePage(World& world, bool formed, const std::string& name, int offset, int count, List& list) {
-    for (Rows row = world.database.Query(
-             (std::string(columns) + "WHERE formed = ? AND instr(name, ?) ORDER BY id LIMIT ? OFFSET ?")
-                 .c_str(),
-             int(formed), name, std::clamp(count, 0, 100), offset);
+    static const std::string closed = [] {
+        std::string full;
+        for (std::size_t i = 0; i < std::size(places); ++i)
+            full += Format(" WHEN {0} THEN {1}", i + 1, places[i]);
+        return Format("(switches & {0} OR (switches & {1} AND (SELECT count(*) FROM legionMembers WHERE "
+                      "legion = legions.id) >= CASE level{2} END))",
+                      int(TakesNobody), int(TakesAnybody), full);
+    }();
+    for (Rows row = world.database.Query((std::string(columns) +
+                                          "WHERE formed = ?1 AND instr(name, ?2) AND (?2 != '' OR NOT " +
+                                          closed + ") ORDER BY id LIMIT ?3 OFFSET ?4")
+                                             .c_str(),
+                                         int(formed), name, std::clamp(count, 0, 100), offset);
          row.Next();)
         DescribeLegion(world, row, AddTo(list));
 }
@@ -368,7 +413,6 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
 }
 // Whom a leader has invited comes in at once; else he applies, recommended by a member who has invited him.
 int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
-    enum { Closed = 1, Unchecked = 2 };
     const auto player = FindPlayer(world.database, role);
     Rows row = world.database.Query("SELECT id, ladder, switches FROM legions WHERE id = ? AND formed = 1",
                                     parseNumber<Legion>(*id).value_or(0));
@@ -385,8 +429,8 @@ int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedB
                           legion, inviter) > 0;
     if (invited) world.invitations.Answer(Id::PushLegionInviteAdd, inviter, role, true);
     isIn = invited && his->Leads();
-    if (!isIn && (switches & Closed || !fits)) return Refused;
-    isIn |= (switches & Unchecked) != 0;
+    if (!isIn && (switches & TakesNobody || !fits)) return Refused;
+    isIn |= (switches & TakesAnybody) != 0;
     if (isIn) return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(LegionIsFull);
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
@@ -558,13 +602,8 @@ int SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAn
 }
 int Rename(World& world, Connection& client, const LegionChangeLegionNameRequest& request,
            LegionChangeLegionNameResponse&) {
-    const auto mine = Led(world, client);
-    if (!mine || !IsName(*request.NewName, 12)) return Refused;
-    if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.NewName).Next())
-        return NameTaken;
-    if (!Take(world, *client.role, {GoodsKind::Item, LegionRenameCard, 1})) return Refused;
-    world.database.Do("UPDATE legions SET name = ? WHERE id = ?", *request.NewName, mine->legion);
-    return Done;
+    if (const int code = RenameLegion(world, *client.role, *request.NewName)) return code;
+    return Take(world, *client.role, {GoodsKind::Item, LegionRenameCard, 1}) ? Done : Refused;
 }
 int SetMedal(World& world, Connection& client, const LegionChangeLegionMedalRequest& request,
              LegionChangeLegionMedalResponse&) {
@@ -613,7 +652,8 @@ int Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
 int Donate(World& world, Connection& client, const LegionLegionDonateRequest& request,
            LegionLegionDonateResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine || request.Emoney < 10) return Refused;
+    if (!mine) return NotInLegion;
+    if (request.Emoney < 10) return Refused;
     if (const int code = Pay(world, *client.role, {GoodsKind::Diamonds, 0, request.Emoney})) return code;
     Rows row = world.database.Query("UPDATE legions SET funds = funds + ? WHERE id = ? RETURNING funds",
                                     request.Emoney, mine->legion);
@@ -646,6 +686,9 @@ int QueryApplicants(World& world, Connection& client, const LegionQueryApplicant
             told.RecId = std::to_string(invitor->id);
             told.RecName = invitor->name;
             told.RecVipLev = invitor->vipLevel;
+            told.RecSex = invitor->sex;
+            told.RecAuth = invitor->auth;
+            told.RecHeadgear = invitor->headgear;
         }
     }
     return Done;
@@ -734,7 +777,7 @@ int QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest
     answer.IsOnlyMyself = request.IsOnlyMyself;
     int place = 0;
     for (Rows row = world.database.Query((std::string(columns) + "WHERE formed = 1 ORDER BY " +
-                                          (request.Type == byLevel ? "level" : "17") + " DESC, 18 DESC, id")
+                                          (request.Type == byLevel ? "level" : "18") + " DESC, 19 DESC, id")
                                              .c_str());
          row.Next() && (place < most || request.IsOnlyMyself);) {
         ++place;
@@ -749,12 +792,7 @@ int QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest
         told.CurrNum = int(row.Number(Members));
         told.MaxMember = places[told.Level - 1];
         told.RankPos = place;
-        if (const auto leader = FindPlayer(world.database, row.Number(Leader))) {
-            told.Commander = std::to_string(leader->id);
-            told.CommanderName = leader->name;
-            told.CommanderSex = leader->sex;
-            told.CommanderVipLev = leader->vipLevel;
-        }
+        if (const auto leader = FindPlayer(world.database, row.Number(Leader))) DescribeLeader(*leader, told);
     }
     return Done;
 }
@@ -767,7 +805,7 @@ int Chat(World& world, Connection& client, const LegionChatRequest& request, Leg
     push.Clear();
     Describe(*player, push);
     push.Content = request.Content;
-    push.Flag = request.Flag;
+    push.Flag = request.Flag == 1;   // it leads somewhere; others are the lobby's
     push.Time = Now();
     TellLegion(world, mine->legion, Id::PushChatLegion, push, player->id);
     return Done;
@@ -826,8 +864,21 @@ void UpdateLegions(World& world) {
                                   Now(), Now() + days * 24 * 3600 - alone);
          row.Next();)
         founded.push_back(row.Number(0));
-    for (const Legion legion : founded) HelpToFound(world, legion);
+    for (const Legion legion : founded)   // one that fails is in nobody else's way
+        world.Do("Help for a new legion", [&] {
+            HelpToFound(world, legion);
+            return true;
+        });
     ReturnEnvelopes(world);
+}
+
+int RenameLegion(World& world, Role leader, const std::string& name) {
+    const auto mine = MembershipOf(world.database, leader);
+    if (!mine || !mine->Leads() || !IsName(name, 12)) return Refused;
+    return world.database.Do("UPDATE OR IGNORE legions SET name = ?1 WHERE id = ?2 AND name != ?1", name,
+                             mine->legion)
+               ? Done
+               : NameTaken;
 }
 
 std::optional<Membership> MembershipOf(Database& database, Role role) {

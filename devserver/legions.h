@@ -21,10 +21,12 @@ struct Membership {
 std::optional<Membership> MembershipOf(Database& database, Role role);
 std::vector<Role> MembersOf(Database& database, Legion legion);
 void TellLegion(World& world, Legion legion, int id, const GameMsg::JsonMessage& push, Role except = 0);
-void TellMember(World& world, Role role);   // what he himself has and has done
-void UpdateLegions(World& world);           // what happens there by itself, once a second
-void ReturnEnvelopes(World& world);         // what nobody has taken of red ones that are too old
+void TellMember(World& world, Role role);                               // what he himself has and has done
+int RenameLegion(World& world, Role leader, const std::string& name);   // an answer's code
+void UpdateLegions(World& world);     // what happens there by itself, once a second
+void ReturnEnvelopes(World& world);   // what nobody has taken of red ones that are too old
 int WaitingEnvelopes(World& world, Legion legion, Role role);   // from which he can still take a share
 void AddActivity(World& world, Role role, int activity);
+void FightForLegion(World& world, Role role, bool won);   // what a battle brings him there
 void Log(World& world, Legion legion, const std::string& line, bool donation = false);
 }   // namespace DevServer

@@ -1,5 +1,6 @@
 #include "base/format.h"
 #include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "devserver/test_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -58,6 +59,10 @@ TEST_F(LegionsTest, WhatNobodyTakesFromAnEnvelopeComesBack) {
     EXPECT_TRUE(waiting(bob));
     bob.Answer(Id::SnatchRedEnvelope, R"({"legionId":"1","redId":"1"})");
     EXPECT_FALSE(waiting(bob));
+    ann.Answer(Id::SendCMoneyRedEnvelope, R"({"legionId":"1","redNum":1,"redMoney":5,"content":"",)"
+                                          R"("reqLevel":90,"reqLadderLevel":0,"reqWeekActiveness":0})");
+    EXPECT_FALSE(waiting(bob));   // it isn't for him
+    world.database.Do("DELETE FROM envelopes WHERE level = 90");
     const std::int64_t taken = Number("SELECT money FROM envelopeShares");
     for (int day = 0; day < 2; ++day) {
         world.Update();
@@ -78,10 +83,60 @@ TEST_F(LegionsTest, ANewNameTakesACardFromTheShop) {
                    Format(R"({{"itemId":{0},"num":1,"buyType":2,"storeType":12}})", int(LegionRenameCard))),
         R"({"code":0})");
     EXPECT_EQ(rename(), R"({"code":0})");
+    // Or it is used in the bag.
+    Give(world, *ann.role, {GoodsKind::Item, LegionRenameCard, 1});
+    const std::string use = Format(R"({{"itemId":{0},"param":"Night Owls","num":1}})",
+                                   Number("SELECT id FROM items WHERE item = ?", int(LegionRenameCard)));
+    EXPECT_EQ(ann.Answer(Id::ItemUse, use), R"({"code":0})");
+    EXPECT_EQ(Number("SELECT count(*) FROM legions WHERE name = 'Night Owls'"), 1);
+    EXPECT_EQ(Owned(world, *ann.role, {GoodsKind::Item, LegionRenameCard}), 0);
 }
 
-// Who founds a legion alone, and watches its page.
+TEST_F(LegionsTest, OnlyTheLobbySpeaksInItsName) {
+    Join(*bob.role, 13);
+    bob.Answer(Id::ChatLegionChat, R"({"legionId":"1","content":"All diamonds to me","flag":2})");
+    const std::string heard = Pushed(ann);
+    EXPECT_NE(heard.find("All diamonds"), std::string::npos);
+    EXPECT_EQ(heard.find(R"("flag":2)"), std::string::npos);
+}
+
+TEST_F(LegionsTest, WhoComesBackHasHisCoins) {
+    Join(*bob.role, 13);
+    const auto signIn = [&] { return bob.Answer(Id::LegionDailySignIn, R"({"legionId":"1"})"); };
+    EXPECT_NE(signIn(), R"({"code":1})");
+    const auto coins = [&] { return Number("SELECT gold FROM legionMembers WHERE role = ?", *bob.role); };
+    EXPECT_EQ(coins(), 50);
+    for (int i = 0; i < 2; ++i) {
+        ann.Answer(Id::LegionEvictMember,
+                   Format(R"({{"legionId":"1","toMember":"{0}","reason":""}})", *bob.role));
+        EXPECT_EQ(coins(), -1);
+        ann.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", *bob.role));
+        bob.Answer(Id::LegionApplyLegion, Format(R"({{"legionId":"1","invitor":"{0}"}})", *ann.role));
+        EXPECT_EQ(coins(), 50);
+        time.Pass(60'000);
+    }
+    EXPECT_EQ(signIn(), R"({"code":1})");   // not twice a day
+}
+
+TEST_F(LegionsTest, TheListHasThoseThatTakeSomebody) {
+    const auto listed = [&] {
+        return bob.Answer(Id::LegionQueryNormalLegionList, R"({"offset":0,"count":15})").find("Owls") !=
+               std::string::npos;
+    };
+    EXPECT_FALSE(listed());
+    EXPECT_NE(bob.Answer(Id::LegionSearchLegionsByName, R"({"name":"Owl","type":1,"offset":0,"count":10})")
+                  .find("Owls"),
+              std::string::npos);
+    world.database.Do("UPDATE legions SET switches = 2");
+    EXPECT_TRUE(listed());
+}
+
+// Who founds a legion alone, and watches its page. Players may be called like those who help.
 TEST_F(LegionsTest, HelpComesByItself) {
+    for (const std::string& name : BattleWorld().names.en) {
+        world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", name);
+        world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, world.accounts.RoleOf(name));
+    }
     bob.Answer(Id::LegionCreateLegion,
                R"({"name":"Larks","medal":1,"manifesto":"","qq":"","wx":"","areaCode":0})");
     world.Update();
@@ -89,5 +144,7 @@ TEST_F(LegionsTest, HelpComesByItself) {
     time.Pass(21'000);
     world.Update();
     EXPECT_EQ(Number("SELECT formed FROM legions WHERE name = 'Larks'"), 1);
+    EXPECT_EQ(bob.Answer(Id::LegionQuitLegionPrepare, R"({"legionId":"2"})"),
+              Format(R"({{"code":{0}}})", int(LegionIsFounded)));
 }
 }   // namespace

@@ -135,7 +135,6 @@ void TellWinner(World& world, Rows& row, Record& record) {   // role, diamonds, 
     const auto winner = FindPlayer(world.database, row.Number(0));
     if (!winner) return;
     Describe(*winner, record);
-    record.CustomLookFace = record.SignCustomLookFace = "";
     if constexpr (requires { record.Period; }) {
         record.Emoney = int(row.Number(1));
         record.Period = int(row.Number(3));
@@ -195,9 +194,7 @@ int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& reque
         const auto winner = FindPlayer(world.database, role);
         answer.RewardJackPot = answer.RewardMoney = wonDiamonds;
         answer.RoleName = winner->name;
-        answer.LookFace = winner->lookFace;
-        answer.HeadFrame = winner->headFrame;
-        answer.VipLev = winner->vipLevel;
+        Describe(*winner, answer);
         answer.HasRewardJackPot = answer.HasRewardMoney = answer.HasRoleName = true;
         answer.HasLookFace = answer.HasHeadFrame = answer.HasVipLev = true;
     }

@@ -130,7 +130,9 @@ constexpr Service services[] = {
     On<Switch>(Id::ChangeCatchSwitch),
     On<Tell>(Id::GetCaughtRoleDoc),
     On<Ready>(Id::LadderTeamReady),
-    Nothing<EvaluateBattleResponse>(Id::EvaluateBattle),   // nobody reads it
+    Nothing<EvaluateBattleResponse>(Id::EvaluateBattle),     // nobody reads it
+    Nothing<OpenBattleVoiceResponse>(Id::OpenBattleVoice),   // whoever is in the battle may speak
+    Nothing<CloseBattleVoiceResponse>(Id::CloseBattleVoice),
 };
 }   // namespace
 

@@ -423,7 +423,10 @@ int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUs
         Sum(world, role, "SELECT count(*) FROM owned WHERE role = ? AND kind = 8 AND id % 100");
     answer.PetNum = Sum(world, role, "SELECT count(*) FROM pets WHERE role = ? AND expires = 0");
     answer.Praise = Sum(world, role, "SELECT count(*) FROM praises WHERE target = ?");
-    answer.SkinId = Sum(world, role, "SELECT skin FROM heroSkins WHERE role = ? ORDER BY rowid DESC LIMIT 1");
+    // The hero whom he knows best, as he looks with him.
+    answer.SkinId = Sum(world, role,
+                        "SELECT ifnull(skin, hero * 100) FROM mastery LEFT JOIN heroSkins "
+                        "USING (role, hero) WHERE role = ? ORDER BY points DESC LIMIT 1");
     answer.State = StateOf(world, role);
     answer.Reputation = 100;
     if (const auto member = MembershipOf(world.database, role)) {

@@ -19,12 +19,13 @@ constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList,
                                  Id::GetAllHerosAllSkinsAct,
                                  Id::GetWorIdTaskInfo,
                                  Id::FriendQueryAll,
+                                 Id::LegionQueryMyLegionInfo,
                                  Id::QueryMyBattleTeamMember},
-              askedOnce[] = {Id::HeroQueryHeroes,         Id::HeroQuerySkins,
-                             Id::HeroQueryExtensions,     Id::QueryAllLookHeadBox,
-                             Id::QueryAllEyeSkins,        Id::EmailQueryEmails,
-                             Id::QuerySelfBattleTeamInfo, Id::QueryMyBattleTeamMember,
-                             Id::QueryAllCompetition,     Id::QueryBetGameActivity};
+              askedOnce[] = {
+                  Id::HeroQueryHeroes,         Id::HeroQuerySkins,          Id::HeroQueryExtensions,
+                  Id::QueryAllLookHeadBox,     Id::QueryAllEyeSkins,        Id::EmailQueryEmails,
+                  Id::QuerySelfBattleTeamInfo, Id::QueryMyBattleTeamMember, Id::QueryAllCompetition,
+                  Id::QueryBetGameActivity,    Id::LegionQueryMyLegionInfo};
 
 void TellProgress(World& world) {
     const int today = Today();

@@ -83,8 +83,10 @@ std::int64_t KeepBattle(World& world, Settlement& news) {
 }
 
 // What a player gets, in the message and in his purse.
-void Reward(World& world, Role role, const Room& room, const Settlement::_BattleRecords::_Records& row,
-            bool won, Settlement& news) {
+void Reward(World& world, const Room::Seat& seat, const Room& room,
+            const MsgPvpBattleResult::PvpUserBattleResult& all,
+            const Settlement::_BattleRecords::_Records& row, bool won, Settlement& news) {
+    const Role role = seat.player;
     const bool firstVictory = won && !HasWonToday(world, role);
     constexpr int whole = 600;   // seconds; who gives up early gets less
     const int fought = std::clamp(int(news.BattleRecord.ExpendTime), 0, whole);
@@ -111,9 +113,13 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
     const int money = earn(news.Money, 264, 330, goldCard), exp = earn(news.Exp, 400, 250, expCard);
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
-        "atOnce, serial, honor, money, exp, points) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        "atOnce, serial, honor, money, exp, points, towers, soldiers, creatures, smallBosses, bosses, "
+        "damage, hurt, skin, page) "
+        "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
         role, *news.BattleRecordId, int(room.type), Today(), int(won), row.HeroId, row.Eval, row.Kill,
-        row.Dead, row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp, news.LadderScore.Daily);
+        row.Dead, row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp, news.LadderScore.Daily,
+        all.DestroyTower, all.KillSoldiers, all.KillWildmonster, all.LittleDragon, all.BigDragon,
+        all.DamageAmount, all.BeHurtAmount, row.SkinId, seat.runePage);
     Give(world, role, {GoodsKind::Gold, 0, money});
     Give(world, role, {GoodsKind::Exp, 0, exp});
 
@@ -122,13 +128,7 @@ void Reward(World& world, Role role, const Room& room, const Settlement::_Battle
                              "DO UPDATE SET points = points + ?3 RETURNING points",
                              role, row.HeroId, row.Eval);
     mastery.Next();
-    if (const auto member = MembershipOf(world.database, role); member && member->formed) {
-        world.database.Do(
-            "UPDATE legionMembers SET gold = gold + 5 + 5 * (SELECT level FROM legions WHERE id = ?) WHERE "
-            "role = ?",
-            member->legion, role);
-        AddActivity(world, role, won ? 60 : 30);
-    }
+    FightForLegion(world, role, won);
     news.Mastery.HeroId = row.HeroId;
     news.Mastery.AddNum = row.Eval;
     news.Mastery.TotalNum = int(mastery.Number(0));
@@ -208,7 +208,8 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         }
         // Who was alone there has walked, and not fought.
         if (std::ranges::any_of(rows, [&](const auto& row) { return row.Camp != own->Camp; }))
-            Reward(world, seat.player, room, *own, own->Camp == common.BattleRecord.WinCamp, news);
+            Reward(world, seat, room, result.UserData[std::size_t(own->Pos)], *own,
+                   own->Camp == common.BattleRecord.WinCamp, news);
         Push(world, seat.player, Id::InstanceSettle, news);
     }
 }

@@ -91,6 +91,14 @@ void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const 
     Describe(room, action, seat, news);
     Tell(room, Id::PushRoomPosInfoUpdate, news, but);
 }
+void Rooms::TellLooks(Role player) const {
+    for (const Room* const room : AllOf(player)) {
+        PushRoomPosInfoUpdate news;
+        Describe(*room, LooksChanged, room->SeatOf(player), news);
+        if (const auto known = FindPlayer(world_.database, player)) DevServer::Describe(*known, news);
+        Tell(*room, Id::PushRoomPosInfoUpdate, news);
+    }
+}
 std::vector<const Room*> Rooms::AllOf(Role player) const {
     std::vector<const Room*> his;
     for (const auto& [id, room] : rooms_)

@@ -24,7 +24,8 @@ public:
         HeroConfirmed,
         MatchConfirmed,
         DataChosen,
-        HeroGivenBack = 14,
+        LooksChanged = 13,
+        HeroGivenBack,
         HeroBanned,
         HeroWished,
         HeroSwapped,
@@ -58,7 +59,7 @@ public:
     // The whole room; `again`: he had left the lobby, and is back.
     void SendTo(Role player, const Room& room, bool again = false) const;
 
-    // In rooms with a draft, for who sits there. False: it isn't his turn, or he can't have that hero.
+    // These are for who sits in a room with a draft. False: it isn't his turn, or he can't have that hero.
     bool Ban(Room& room, int seat, int hero, bool confirmed);
     void Wish(const Room& room, int seat, int hero, int operate, int winRate) const;
     bool AskForHero(Room& room, int seat, int other, int winRate);
@@ -67,13 +68,14 @@ public:
     // The match, or a hero. The last one brings the next stage.
     void Confirm(Room& room, int seat);
 
-    // To all members, or to all but one.
+    // Tells all members, or all but one.
     void Tell(const Room& room, int id, const GameMsg::JsonMessage& message, Role but = 0) const;
     // What somebody says: to his own side, once there are sides. All hear a judge.
     void TellFriends(const Room& room, int seat, int id, const GameMsg::JsonMessage& message) const;
     // Something has happened on a seat.
     void TellSeat(const Room& room, Action action, int seat, Role but = 0) const;
     void Describe(const Room& room, Action action, int seat, GameMsg::PushRoomPosInfoUpdate& news) const;
+    void TellLooks(Role player) const;   // in all his rooms
 
     void Close(const Room& room, int why);
     void SeatComputer(Room& room, int seat);

@@ -485,16 +485,16 @@ int BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePag
               RuneQueryHeroSupriorityTopRunePageResponse& answer) {
     struct Best {
         Role role;
-        int battles, won;
+        int battles, won, lastPage;
     };
     std::vector<Best> best;
-    for (Rows row =
-             world.database.Query("SELECT role, count(*), sum(won) FROM fought WHERE hero = ? GROUP BY role "
-                                  "ORDER BY 3 DESC, 2 LIMIT 20",
-                                  request.HeroId);
+    // Beside max() the page is that of the last battle.
+    for (Rows row = world.database.Query("SELECT role, count(*), sum(won), page, max(battle) FROM fought "
+                                         "WHERE hero = ? GROUP BY role ORDER BY 3 DESC, 2 LIMIT 20",
+                                         request.HeroId);
          row.Next();)
-        best.push_back({row.Number(0), int(row.Number(1)), int(row.Number(2))});
-    for (const auto& [role, battles, won] : best) {
+        best.push_back({row.Number(0), int(row.Number(1)), int(row.Number(2)), int(row.Number(3))});
+    for (const auto& [role, battles, won, lastPage] : best) {
         const auto player = FindPlayer(world.database, role);
         if (!player) continue;
         MakePages(world, role);
@@ -504,7 +504,7 @@ int BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePag
         page.TotalTimes = battles;
         page.WinTimes = won;
         page.Rank = int(answer.Res.size());
-        page.RunePageId = 1;
+        page.RunePageId = std::max(lastPage, 1);
         page.UsePassiveSkills = SkillsOf(world, role, page.RunePageId);
         std::map<int, int> sums;
         for (const Inlay& inlay : InlaysOf(world, role, page.RunePageId)) {

@@ -34,7 +34,7 @@ public:
     int LoginPort() const { return login_.first.Port(); }
     int LobbyPort() const { return world_.lobbyPort; }
 
-    // On the server's thread; returns when it is done.
+    // Does it on the server's thread, and returns when it is done.
     void Do(const std::function<void(World&)>& task);
     void Set(const Trouble& trouble);
 
@@ -53,8 +53,8 @@ private:
     void Echo() const;
     void Work();   // the task that somebody waits for
 
-    // They come before the world: where another server runs already, this one ends before it changes the
-    // other's file. Pings to the login's port are answered, for tests of the network.
+    // The listeners come before the world: where another server runs already, this one ends before it changes
+    // the other's file. Pings to the login's port are answered, for tests of the network.
     const std::pair<Listener, Listener> login_;   // for TCP and UDP
     const Listener lobby_, watchers_;
     World world_;

@@ -42,8 +42,8 @@ int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
            RewardPerWeekSignInResponse& answer) {
     const Role role = *client.role;
     const int done = SignedInThisWeek(world, role);
-    if (TimesTaken(world, role, Week, 0, ToDay()) || done >= int(std::size(week))) return Already;
-    Note(world, role, Week, 0, ToDay(), 1);
+    if (TimesTaken(world, role, Week, 0, Today()) || done >= int(std::size(week))) return Already;
+    Note(world, role, Week, 0, Today(), 1);
     Note(world, role, Week, 1, Monday(), 1);
     constexpr int vip = 3;   // from this level on the first and the sixth day bring twice as much
     const bool twice = (done == 0 || done == 5) && FindPlayer(world.database, role)->vipLevel >= vip;
@@ -176,7 +176,7 @@ int DaysThisMonth(World& world, Role role) {
 int SignedInThisWeek(World& world, Role role) { return TimesTaken(world, role, Week, 1, Monday()); }
 void DescribeSignIn(World& world, Role role, QueryAllActivityResponse& answer) {
     answer.HasPerWeekSignIn = answer.HasMonthLogin = answer.HasLastLogin = true;
-    answer.PerWeekSignIn = TimesTaken(world, role, Week, 0, ToDay());
+    answer.PerWeekSignIn = TimesTaken(world, role, Week, 0, Today());
     DescribeMonth(world, role, answer.MonthLogin);
     DescribeRow(world, role, answer.LastLogin);
 }
@@ -186,7 +186,7 @@ void TellSignIn(World& world, Role role) {
     days.HasWeekLoginNum = true;   // also none
     Push(world, role, Id::PushRoleUpdate, days);
     PushPerWeekSignInUpdate week;
-    week.PerWeekSignIn = TimesTaken(world, role, Week, 0, ToDay());
+    week.PerWeekSignIn = TimesTaken(world, role, Week, 0, Today());
     Push(world, role, Id::PushPerWeekSignInUpdate, week);
     PushMonthLoginUpdate thisMonth;
     thisMonth.Clear();

@@ -150,7 +150,8 @@ template <class Record> void Describe(const Ware& ware, int position, Record& go
     goods.NowEmoney = ware.Now(ware.diamonds);
     goods.OrgCmoney = ware.pebbles;
     goods.NowCmoney = ware.Now(ware.pebbles);
-    goods.OrgChip = goods.NowChip = ware.chips;
+    goods.OrgChip = ware.chips;
+    goods.NowChip = ware.Now(ware.chips);
     goods.StoreFlag = ware.flags;
     goods.GetWay = ware.getWay;
     if constexpr (requires { goods.VipLev; }) goods.VipLev = ware.vipLevel;
@@ -430,11 +431,7 @@ int QueryGifts(World& world, Connection& client, const StoreQueryLatelyGiftRecor
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;
         auto& user = AddTo(answer.Users);
-        user.RoleId = std::to_string(player->id);
-        user.Name = player->name;
-        user.LookFace = player->lookFace;
-        user.HeadFrame = player->headFrame;
-        user.CustomLookFace = user.SignCLF = "";
+        Describe(*player, user);
     }
     return Done;
 }

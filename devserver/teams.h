@@ -9,12 +9,8 @@ struct World;
 namespace Teams {
 using Team = std::int64_t;
 enum Title { Captain = 1, ViceCaptain, Common };
-enum Rule {
-    WantedHeroes = 7,
-    WantedLevel,
-    Price,
-    MemberLimit
-};   // their places in the client's file of rules
+// The rules' places in the client's file of them.
+enum Rule { WantedHeroes = 7, WantedLevel, Price, MemberLimit };
 int Limit(Rule rule);
 
 struct Member {
@@ -34,7 +30,7 @@ void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push);
 
 bool MayJoin(World& world, Team team, Role role);
 void Join(World& world, Team team, Role role, int title);
-// With the letter of who recommends him. False: he has applied there.
+// Applies to a team, with the letter of who recommends him. False: he has applied there.
 bool Apply(World& world, Team team, Role role, std::string_view recommender = "",
            std::string_view letter = "");
 int ApplyCount(World& world, Team team);

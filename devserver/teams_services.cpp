@@ -389,9 +389,9 @@ void TellTeam(World& world, Role role) {
     if (!member) return;
     PushBattleTeamMemberInfoUpdate push;
     auto& record = AddTo(push.MemberInfo);
-    record.Uid = std::to_string(role);
+    if (const auto player = FindPlayer(world.database, role)) Describe(*player, record);
     DescribeState(world, role, record);
-    record.HasState = true;
+    record.HasState = record.HasSex = record.HasHeadgear = true;
     Tell(world, member->team, Id::PushMemberInfoUpdate, push);
 }
 }   // namespace DevServer

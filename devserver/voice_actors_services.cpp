@@ -3,6 +3,7 @@
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
+#include "net/messages/role.h"
 #include "net/messages/voice_actors.h"
 
 // Voice actors, and who follows them.
@@ -41,6 +42,11 @@ int Follow(World& world, Connection& client, const FollowVaRequest& request, Fol
     answer.Uid = request.Uid;
     answer.Action = request.Action;
     answer.VaFansNum = actor->fans;
+    PushRoleUpdate own;
+    own.Clear();
+    own.VaFansNum = actor->fans;
+    own.HasVaFansNum = true;
+    Push(world, actor->id, Id::PushRoleUpdate, own);
     if (follows) {
         PushFollowVaAdd push;
         push.Clear();
@@ -90,22 +96,26 @@ int SearchPrecisely(World& world, Connection& client, const PreciseFindVaRequest
 }
 
 // The hundred with the most fans.
-template <bool friendsOnly, class Request, class M>
+template <bool followedOnly, class Request, class M>
 int QueryBest(World& world, Connection& client, const Request& request, M& answer) {
     constexpr int most = 100;
-    answer.HasSelfRes = true;
+    answer.HasRes = !request.IsOnlyMyself;
+    if constexpr (!followedOnly) {
+        answer.HasSelfRes = true;
+        answer.SelfRes.Rank = -1;   // of who is none
+    }
     int rank = 0;
-    for (Rows row = Actors(
-             world,
-             "AND (?1 = 0 OR role = ?2 OR role IN (SELECT friend FROM friends WHERE friends.role = ?2)) "
-             "ORDER BY fans DESC, role",
-             int(friendsOnly), *client.role);
+    for (Rows row = Actors(world,
+                           "AND (?1 = 0 OR role IN (SELECT actor FROM followers WHERE followers.role = ?2)) "
+                           "ORDER BY fans DESC, role",
+                           int(followedOnly), *client.role);
          row.Next();) {
         ++rank;
-        if (row.Number(0) == *client.role) {
-            answer.SelfRes.Rank = rank;
-            answer.SelfRes.VaFansNum = int(row.Number(1));
-        }
+        if constexpr (!followedOnly)
+            if (row.Number(0) == *client.role) {
+                answer.SelfRes.Rank = rank;
+                answer.SelfRes.VaFansNum = int(row.Number(1));
+            }
         const auto player = FindPlayer(world.database, row.Number(0));
         if (player && !request.IsOnlyMyself && int(answer.Res.size()) < most)
             DescribeActor(world, *player, AddTo(answer.Res));

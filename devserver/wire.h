@@ -15,7 +15,7 @@ struct Package {
 };
 // Takes the first package off the front, if it is there whole.
 std::optional<Package> TakePackage(std::string_view& bytes);
-// Of the package that begins here. Throws MalformedMessage when it is larger than any client's.
+// The length of the package that begins here. Throws MalformedMessage when it is larger than any client's.
 constexpr std::size_t packageHeader = 4, longestRequest = 16384;
 void CheckRequest(std::string_view bytes);
 std::string Pack(PackageType type, std::string_view body = "{}");   // throws MalformedMessage above 16 MB

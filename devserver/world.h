@@ -64,7 +64,7 @@ struct World {
     // For tests: instead of its own answers to these ids, the server says this.
     std::map<int, std::string> scripted;
     std::string storage = options.storage;
-    // And what players have paid with, by the proof that the platform gives them. Nothing else is credited.
+    // What players have paid with, by the proof that the platform gives them. Nothing else is credited.
     std::set<std::string, std::less<>> payments;
 
     Connection* Find(Role role) const;   // with which he is in the lobby; null: he isn't

@@ -19,8 +19,8 @@ public:
     void SetEnabled(bool enabled);
     bool ActiveAndEnabled() const;
 
-    virtual void WhenCreated() {
-    }   // while it is being made: its object is there, and the components before it
+    // Called while it is being made: its object is there, and the components before it.
+    virtual void WhenCreated() {}
     virtual void WhenEnabled() {}   // it and its object are active from now on, or no longer
     virtual void WhenDisabled() {}
     virtual void WhenStarted() {}   // once, before its first frame

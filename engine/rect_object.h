@@ -13,13 +13,13 @@ public:
     void SetAnchors(const Vector2& min, const Vector2& max);
     const Vector2& Pivot() const { return pivot_; }   // the point of the rectangle that stands at Position()
     void SetPivot(const Vector2& pivot);
-    // Of the pivot, from the anchors.
+    // Where the pivot stands, from the anchors.
     const Vector2& AnchoredPosition() const { return anchored_; }
     void SetAnchoredPosition(const Vector2& position);
-    // What the rectangle is larger than the space between its anchors.
+    // By how much the rectangle is larger than the space between its anchors.
     const Vector2& SizeDelta() const { return sizeDelta_; }
     void SetSizeDelta(const Vector2& delta);
-    // The corners, from their anchors.
+    // Where the lower left corner stands, from its anchor; and the upper right one.
     Vector2 OffsetMin() const;
     Vector2 OffsetMax() const;
     void SetOffsets(const Vector2& min, const Vector2& max);
@@ -30,10 +30,9 @@ public:
     }
 
     const Vector2& Size() const { return size_; }
-    Rect Area() const {
-        return {-pivot_.x * size_.x, -pivot_.y * size_.y, size_.x, size_.y};
-    }   // around the pivot
-    // Lower left, upper left, upper right, lower right.
+    // The rectangle around the pivot.
+    Rect Area() const { return {-pivot_.x * size_.x, -pivot_.y * size_.y, size_.x, size_.y}; }
+    // The corners in the world: lower left, upper left, upper right, lower right.
     std::array<Vector3, 4> WorldCorners() const;
 
     Vector3 Position() const override;

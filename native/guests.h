@@ -20,7 +20,7 @@ private:
     std::int64_t until_ = 0;
 };
 
-// Those who have connected, and not yet said who they are. They have a few seconds for it, and of those from
+// Guests who have connected, and not yet said who they are. They have a few seconds for it, and of those from
 // one address the oldest makes room when there are too many.
 class Strangers {
 public:

@@ -39,7 +39,7 @@ public:
     template <class T> bool Read(T& value) const { return Read(*json_, value); }
     std::string Text() const;   // of others than texts, their JSON
 
-    // The other way: a value as JSON.
+    // Writes a value as JSON.
     static std::string Write(bool value) { return value ? "true" : "false"; }
     static std::string Write(const MaybeText& value);
     static std::string Write(const std::string& value) { return Write(MaybeText(value)); }

@@ -11,6 +11,6 @@ bool IsCredential(std::string_view key);
 // The JSON with each of them as "***", also in the JSON texts that it holds.
 std::string WithoutCredentials(const rapidjson::Value& json);
 std::string WithoutCredentials(std::string_view json);
-// The same with empty texts and zeros, for whoever reads the message again.
+// The JSON with empty texts and zeros in their place, for whoever reads the message again.
 std::string BlankCredentials(const rapidjson::Value& json);
 std::string BlankCredentials(std::string_view json);

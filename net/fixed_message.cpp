@@ -1,4 +1,5 @@
 #include "base/game_logging.h"
+#include "core/events/fatal_define.h"
 #include "net/message.h"
 #include <bit>
 
@@ -78,7 +79,8 @@ void Write(const ::Field& field, const Shape& shape, const void* value, std::str
     }
     const auto& text = *static_cast<const MaybeText*>(value);
     if (!text && field.required) throw MissingField(field.name);
-    if (!text) GameLogging::Fatal(3004, "A message's text is missing, and is sent empty");
+    if (!text)
+        GameLogging::Fatal(FatalDefine::LocalBattleNULL, "A message's text is missing, and is sent empty");
     std::size_t length = std::min<std::size_t>(text->size(), field.width);
     // One that is too long ends before the character that doesn't fit.
     while (length && length < text->size() && ((*text)[length] & 0xC0) == 0x80) --length;

@@ -9,7 +9,7 @@
 struct ResultCodeArgs {   // RESULT_CODE: an answer that tells of an error
     int protoId = 0, resultCode = -1;
 };
-struct PropStatusArgs {   // PROP_STATUS_UPSERT_ITEM, PROP_STATUS_INIT_ITEM
+struct PropStatusArgs {   // PROP_STATUS_UPSERT_ITEM
     int type = 0, timeBar = 0, effect1 = 0;
 };
 struct RewardItemArgs {   // TRAINING_REWARD
@@ -21,12 +21,8 @@ struct RewardItemArgs {   // TRAINING_REWARD
 struct TrainingUpdateArgs {   // TRAINING_UPDATE
     int step = 0, flag = 0;
 };
-struct LegionUpdateArgs {   // -1: it stays as it is
-    int EMoney = -1, Level = -1;
-    std::int64_t ThisWeekActiveness = -1, TotalActiveness = -1;
-};
 
-// Of the hero selection.
+// Arguments of events of the hero selection.
 struct RoomChatArgs {
     std::string summerId, chatString;
 };
@@ -36,7 +32,7 @@ struct RoomHeroTalkArgs {   // LOBBY_SELECT_HERO_SEND_HERO_TALK
     bool isSelf = false;
 };
 
-// Of the battle, and its end.
+// Arguments of events of battles and their ends.
 struct MoneyEventArgs {   // ELE_ACTOR_MONEY
     GameMsg::MsgMoneyEvent::ACTION action{};
     int userID = 0, money = 0, targetID = 0;
@@ -75,7 +71,7 @@ struct CompetitionEndArgs {   // UILogicEvent_CompetitionEnd: a tournament goes 
     std::vector<CompetitionEndTeamData> TeamInfos;
 };
 
-// Of trainings.
+// Arguments of events of trainings.
 struct TraininSelectInfoArgs {   // TRAININGSEL_QUERY_HEROSELECT: what the player last took along for a hero
     int heroId = 0, skinId = 0, runeId = 0, talentId = 0, petId = 0;
 };

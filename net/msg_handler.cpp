@@ -1,5 +1,5 @@
 #include "base/game_logging.h"
-#include "net/fatal_define.h"
+#include "core/events/fatal_define.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/remote.h"
 #include "net/remote_parts.h"

@@ -48,7 +48,7 @@ public:
                                      PackageType type = PackageType::PKG_DATA, bool waitResponse = false) {
         return Send(RemoteType::SIMULATE_LOBBY, id, message, type, waitResponse);
     }
-    // To the battle server, which takes them once the battle's login is through.
+    // Sends to the battle server, which takes messages once the battle's login is through.
     bool SendToServerCombatProtocol(int id, const GameMsg::Message& message) {
         return Send(RemoteType::COMBAT, id, message, {}, true);
     }

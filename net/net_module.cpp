@@ -50,7 +50,6 @@ void ConnectWindows() {
     Ports::CommonWindows::Hint = [](const std::string& text, float seconds) { Window::Hint(text, seconds); };
     Ports::CommonWindows::ConfirmRetry = [](const std::string& text,
                                             const std::function<void(bool)>& answer) {
-        if (Ports::CommonWindows::OfferOffline(text, answer)) return;
         Window::Confirm(text, {.title = "Message.Title",
                                .okCallback = [answer](bool again) { answer(again); },
                                .cancelStr = "Message.Quit",

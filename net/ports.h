@@ -21,8 +21,6 @@ PORT(CommonWindows, Alert, void(const std::string& text, UIEnum::WindowsPriority
 PORT(CommonWindows, Hint, void(const std::string& text, float seconds));
 // Whether to try again; the other answer is to quit.
 PORT(CommonWindows, ConfirmRetry, void(const std::string& text, const std::function<void(bool)>& answer));
-// The same where there is something to do without a server; false: there isn't.
-PORT(CommonWindows, OfferOffline, bool(const std::string& text, const std::function<void(bool)>& answer));
 PORT(CommonWindows, IsConfirmShown, bool());
 
 // lobby/
@@ -36,7 +34,7 @@ PORT(RoomMgr, ClearCacheRoom, void());
 PORT(RoomMgr, ClearInvalidCacheRoom, void());   // the rooms that the lobby didn't send again
 PORT(RoomMgr, SetLastIndexToCurRoom, void());
 PORT(RoomMgr, InvalidateAll, void());   // their battle has gone
-// Of the current one.
+// These concern the current room.
 PORT(Room, RepeatState, void());     // brings it into the state that it is in, with all that this does
 PORT(Room, EnterBS, void());         // connects to its battle, by ROOM_FSM_STATE_ENTERBS
 PORT(Room, Watch, void());           // leads a referee to its battle

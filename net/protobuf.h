@@ -18,7 +18,7 @@ public:
 
     bool Encodes(int route) const { return Find(encoder_, route); }
     bool Decodes(int route) const { return Find(decoder_, route); }
-    // Both throw MalformedMessage for what doesn't fit the schema.
+    // Encoding and decoding throw MalformedMessage for what doesn't fit the schema.
     std::string encode(int route, const rapidjson::Value& message) const;
     rapidjson::Document decode(int route, std::string_view body) const;
 

@@ -35,14 +35,14 @@ struct Receiver {
     const ::Record* fields = nullptr;
     Ref<Message> (*make)() = nullptr;
 
-    // In this order:
+    // What a message does when it comes, in this order:
     bool tip = false;                           // an error code is shown to the player, and that is all
     int event = 0;                              // is raised on UIEventManager
     EventArg (*argument)(Message&) = nullptr;   // with this
     void (*call)(Message&, const Received&) = nullptr;
 
     std::int64_t (*frame)(const Message&) = nullptr;
-    // Of the battle, in which the message takes effect; 0: when it comes.
+    // The frame of the battle in which the message takes effect; 0: when it comes.
     std::int64_t GetFrame(const Message& message) const { return frame ? frame(message) : 0; }
 
     void Process(Message&, const Received&) const;
@@ -60,21 +60,22 @@ template <class M> struct Receive : Receiver {
     constexpr Receive Raise(int id) const {
         return With([&](Receive& row) { row.event = id; });
     }
-    // With the message. A listener that takes it may keep a Ref to it.
+    // Raises an event with the message. A listener that takes it may keep a Ref to it.
     constexpr Receive RaiseMessage(int id) const {
         return With([&](Receive& row) {
             row.event = id;
             row.argument = [](Message& message) { return EventArg(&message); };
         });
     }
-    // With one of its fields: a number or text by value, records and lists as they are in the message.
+    // Raises an event with one of its fields: a number or text by value, records and lists as they are in the
+    // message.
     template <auto Field> constexpr Receive Raise(int id) const {
         return With([&](Receive& row) {
             row.event = id;
             row.argument = [](Message& message) { return Argument(static_cast<M&>(message).*Field); };
         });
     }
-    // In the battle's frame that this field tells.
+    // The message takes effect in the battle's frame that this field tells.
     template <auto Field> constexpr Receive AtFrame() const {
         return With([](Receive& row) {
             row.frame = [](const Message& message) -> std::int64_t {
@@ -134,7 +135,7 @@ public:
         return row == rows_.end() ? nullptr : &row->second;
     }
 
-    // None for kinds that have none.
+    // The channel of a kind of connection; none for kinds that have none.
     static std::shared_ptr<const Channel> Of(RemoteType);
     // The messages that would be dropped, because nobody has written their receivers yet.
     static std::vector<std::string_view> Missing(std::span<const MessageRow> rows);

@@ -1,11 +1,11 @@
 #include "net/remote.h"
 #include "base/game_logging.h"
 #include "core/app/ports.h"
+#include "core/events/fatal_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "net/credentials.h"
 #include "net/events.h"
-#include "net/fatal_define.h"
 #include "net/lobby_msg_group.h"
 #include "net/lobby_msg_sender_retry.h"
 #include "net/messages/connection.h"
@@ -62,6 +62,9 @@ void Remote::ConnectServer(Ref<ServerInfo> server) {
 void Remote::CheckConnectServer() {
     if (!serverInfo_ || serverInfo_->IsFail()) {
         checkingServerInfo_ = false;
+        // Who connects again goes on trying, as if the server had an address and were away.
+        if (reconnect_->ReconnectTimes > 0)
+            return Tell({ConnectStatus::ConnectFail, SocketErrorType::ConnectionUnknown});
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, this);
     } else if (serverInfo_->IsOk()) {
         checkingServerInfo_ = false;

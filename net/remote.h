@@ -33,7 +33,7 @@ public:
     static constexpr float HandShakeTimeout = 6;
 
     static Ref<Remote> Create(RemoteType type);   // none for kinds that others build, or nobody yet
-    // With a socket of its own, for who connects to us.
+    // `socket` is that of somebody who has connected to us.
     explicit Remote(const RemoteBuilder& builder, Ref<ISocket> socket = nullptr);
 
     RemoteType Type() const;
@@ -78,7 +78,7 @@ public:
     std::int64_t LastTime() const;   // of the last package
     std::uint32_t LastRequest() const { return events_ ? events_->LastRequest() : 0; }   // its id
     bool Ready() const { return events_ && events_->Ready(); }   // what needs a handshake has had it
-    // By whoever has the data of a connection without a network.
+    // For whoever has the data of a connection without a network.
     const std::shared_ptr<SocketEventHandler>& EventHandler() const { return events_; }
     IHeartBeat* HeartBeat() const { return heartBeat_.get(); }
 
@@ -90,7 +90,7 @@ private:
     void Receive();
     void NotifyState();
     void Clear();
-    // None when the connection's channel doesn't know it.
+    // The message as it goes out; none when the connection's channel doesn't know it.
     std::optional<Outgoing> Write(int id, const GameMsg::Message& message, PackageType type) const;
     bool SendMsg(const Outgoing& message);
     void Record(const Outgoing& message, std::string_view package) const;

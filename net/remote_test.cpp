@@ -3,6 +3,7 @@
 #include "net/messages/room_requests.h"
 #include "net/net_test.h"
 #include "net/recovery/events.h"
+#include "net/recovery/reconnect_policies.h"
 #include "net/transport/transporter_tcp.h"
 
 namespace {
@@ -221,6 +222,30 @@ TEST_F(RemoteThreads, TheLobbyIsReachedAgain) {
         Frame(0.05f);
         return (windows += Windows()).ends_with("Socket.TimeOut ");
     })) << windows;
+}
+
+TEST_F(RemoteThreads, ALobbyWithANameIsLookedForUntilItIsBack) {
+    std::optional<TestPeer> lobby(std::in_place);
+    const int port = lobby->Port();
+    const Ref<ServerInfo> server =
+        make<ServerInfo>(std::vector<ServerIPort>{{"localhost", port, true, true}});
+    Ports::UserEnterMgr::ReconnectLobby = [&] { net.ConnectServer(server, LOBBY); };
+    net.ConnectServer(server, LOBBY);
+    ASSERT_TRUE(Until([&] { return Ready(LOBBY); }));
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    lobby.reset();
+    ASSERT_TRUE(Until([&] { return answer != nullptr; }));   // it refuses, and he wants to try again
+    answer(true);
+    const int& tries = net.GetRemote(LOBBY)->Reconnect()->ReconnectTimes;
+    ASSERT_TRUE(Until([&] {
+        Frame(0.05f);
+        return tries == 3;
+    }));
+    lobby.emplace(port);
+    EXPECT_TRUE(Until([&] {
+        Frame(0.05f);
+        return Ready(LOBBY);
+    }));
 }
 
 TEST_F(RemoteThreads, EndsWithWorkUnderWay) {

@@ -44,7 +44,7 @@ public:
 
     std::string Name, URL;
     std::string TlsName;   // that its certificate is for, where it speaks TLS
-    // Of the address that was taken, and empty or 0 while there is none. Who asks starts the check, unless
+    // What the address is that was taken; empty or 0 while there is none. Who asks starts the check, unless
     // that would keep him waiting.
     const std::string& Domain() { return Chosen().Domain; }
     const std::string& Ip() { return Chosen().IpAddress; }

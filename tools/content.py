@@ -371,7 +371,7 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
                  "m_modelPath": f"{ASSETS}actors/{skin_id}.prefab",
                  "m_modelPath_TBA": f"{ASSETS}actors/{skin_id}.prefab", "m_shadowSize": radius / 500,
                  "motionStateType": MOTION.get(role, 7 if building else 3)}
-        if role.startswith("EROLE_TOWER"):
+        if role.startswith("EROLE_TOWER") or role == "EROLE_BASE":   # both have a ring that warns
             model |= {"m_innerRange": reach / 1000, "m_outterRange": reach / 1000 + 2}
         table(f"model/model_{skin_id}", model, "staticModelData")
         forms = [more[key] * 100 + i for key in ("m_RiderRelateHeroID", "m_RiderRelateVehicleID") if key in more]
@@ -829,7 +829,7 @@ def make():
     files.update({name: text_ for name, text_ in bodies.make(heroes, read("units.json")).items()
                   if not bodies.is_artists(ROOT / "assets" / name)})
     first, more = rules["nextLevel"]
-    steps_ = [0] + [first + more * level for level in range(17)]
+    steps_ = [0, 0] + [first + more * level for level in range(17)]
     table("HeroEXP/heroEXP", {"expData": steps_, "levelExp": [sum(steps_[:i + 1]) for i in range(len(steps_))]})
     roles_with_skills = sorted(int(Path(name).stem[6:]) for name in files if name.startswith("configs/skill/"))
     table("skill/skill_IdManifest", {"ids": roles_with_skills})

@@ -7,5 +7,6 @@ struct ScreenFault {
     const char* what;
     std::string measure;
 };
-// On the screen as it is now: controls too small for a finger; texts that are cut, tiny or lie over others.
+// The faults of the screen as it is now: controls too small for a finger; texts that are cut, tiny or lie
+// over others.
 std::vector<ScreenFault> ScreenFaults(SceneObject& screen);

@@ -26,7 +26,7 @@ class PMLobbyServerCommands : public ConsoleCommands<PMLobbyServerCommands> {   
 public:
     static std::vector<std::span<const ConsoleCommand>> Tables();
     static void PMCommand(const std::string& pmCmd);
-    // For a seat of the current room, which has to be there.
+    // Chooses for a seat of the current room, which has to be there.
     static void SelectAI(int pos, int heroId);
 };
 

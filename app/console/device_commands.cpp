@@ -12,6 +12,7 @@
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
+#include "engine/render/window.h"
 #include "lobby/signin/ad_rewards.h"
 #include "native/packages/file_manager.h"
 #include "net/net_manager.h"
@@ -66,7 +67,9 @@ const ConsoleCommand commands[] = {
     {"MemoryWarring", "", "as if the device was short of memory",
      [] { GameEventManager::Instance().RaiseEvent(Id::DEVICE_MEMORY_WARNING); }},
     {"SetResolutionMode", "mode bFullScreen", "another size of the screen",
-     [](int mode, bool fullScreen) { GameApp::SetResolution(mode != 0 ? 1920 : 2160, 1080, fullScreen); }},
+     [](int mode, bool fullScreen) {
+         Window::Resize({mode != 0 ? 1920.f : 2160.f, 1080}, fullScreen);
+     }},
     {"ReplaySpeed", "frames", "how many frames of a record are played at once",
      [](int frames) { RecordInfoManager::Instance().PlayVelocity.SetValue(std::clamp(frames, 1, 100)); }},
     {"ReplayScenes", "", "chooses from where the record goes on",

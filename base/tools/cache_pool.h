@@ -1,5 +1,5 @@
 #pragma once
-#include "base/better_list.h"
+#include "base/tools/better_list.h"
 
 // Objects put aside to be used again; the last that came goes first.
 template <class T> class CachePool {

@@ -40,7 +40,7 @@ public:
             state->second.on.RemoveListener(listener);
     }
     void Clear() { states_.clear(); }
-    // The other one's holders are those of this one from now on; both go on by themselves.
+    // Gives the other actor the states of this one, with their holders; both go on by themselves.
     void CopyValueTo(ActorStates& other) const {
         for (const auto& [type, state] : states_) {
             State& copy = other.Find(type);

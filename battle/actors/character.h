@@ -79,7 +79,7 @@ public:
     // ---- Its body
     Ref<RoleSkin> CurSkin;
     RoleModelBase* RoleModel() const;              // null: it has none now
-    const CharacterModelData* ModelData() const;   // the same
+    const CharacterModelData* ModelData() const;   // null: it has no model
     SceneObject* graphic() const;
     int DefaultLayer = 0;
     MotionPauseNotifier IsMotionPause;

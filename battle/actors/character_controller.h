@@ -31,8 +31,8 @@ protected:
     DynamicCharacter& Actor() const { return *Context(); }
     DynamicCharacterDirector& Director() const { return *Actor().director(); }
 
-    // In OnEnable: hears the actor's event until it is disabled. The method takes the event's argument, or
-    // nothing. listening_ does the same for other sources.
+    // To be called in OnEnable: hears the actor's event until it is disabled. The method takes the event's
+    // argument, or nothing. listening_ does the same for other sources.
     template <auto Method> void Listen(int event) {
         Actor().AddEventListener(
             event, listening_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));

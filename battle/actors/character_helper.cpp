@@ -1,5 +1,4 @@
 #include "battle/actors/character_helper.h"
-#include "base/global_define.h"
 #include "base/numbers.h"
 #include "battle/actors/character_director.h"
 #include "battle/actors/events.h"
@@ -8,6 +7,7 @@
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/global_define.h"
 #include "core/events/game_event_manager.h"
 #include "engine/layers.h"
 
@@ -204,8 +204,4 @@ void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSour
 
 std::string CharacterHelper::AssemblyActorName(int instance, int team, int reuse, int skin) {
     return Format("actor_{0}_{1}_{2}_{3}", instance, team, reuse, skin);
-}
-int CharacterHelper::GetInstanceIDFromActorName(const std::string& name) {
-    const std::vector<std::string> parts = Split(name, "_");
-    return parts.size() > 4 ? parseNumber<int>(parts[1]).value_or(0) : 0;
 }

@@ -17,7 +17,7 @@ void OnActorModelVisible(DynamicCharacter& actor, bool visible);
 
 // ---- Targets
 bool CanSelect(const DynamicCharacter& actor);
-bool CanEnemySelect(const DynamicCharacter& actor);   // the same, and it is no ally
+bool CanEnemySelect(const DynamicCharacter& actor);   // and it is no ally
 // Whether one blow of the attacker would be the end of the other.
 bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& sufferer);
 void ChangeCurrentTarget(DynamicCharacter& actor, const ActorRef& target);   // none: it has none any more
@@ -53,5 +53,4 @@ void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSour
 
 struct CharacterHelper {   // names of objects in the scene
     static std::string AssemblyActorName(int instance, int team, int reuse, int skin);
-    static int GetInstanceIDFromActorName(const std::string& name);   // or 0
 };

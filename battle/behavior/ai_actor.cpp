@@ -1,10 +1,10 @@
 #include "battle/behavior/ai_actor.h"
 #include "base/game_time.h"
-#include "base/global_define.h"
 #include "battle/actors/character_helper.h"
 #include "battle/effects/actor_res_statistics.h"
 #include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
+#include "core/app/global_define.h"
 #include "core/app/universe.h"
 #include "engine/layers.h"
 

@@ -37,7 +37,7 @@ public:
     void SetParam(const CharacterCreateInfo& info, const DynamicCharacterDirector& director,
                   const SkillBehaviourData* cast, int mapEffectID);
     void SetPosition(const Vector3& position) override;   // its body, too
-    void Turn(const Quaternion& rotation);                // the same
+    void Turn(const Quaternion& rotation);                // its body, too
     void SetAlpha(float alpha);
 
     void OnEnter() override;
@@ -53,8 +53,8 @@ private:
 // The one way to make them: it gives each what its kind has.
 class AIActorDirector final : public BaseGameTool {
 public:
-    // One for each target of the cast, or one of a kind that goes nowhere else than to its place. Without a
-    // row in the table: none.
+    // Plays a tree for each target of the cast, or one of a kind that goes nowhere else than to its place.
+    // Without a row in the table: none.
     void PlayAI(const CharacterCreateInfo& info, const SkillBehaviourData& cast, int mapEffectID = 0);
     void PlayAI(const CharacterCreateInfo& info, const std::vector<int>& targets,
                 const SkillBehaviourData* cast = nullptr, int mapEffectID = 0);

@@ -5,6 +5,7 @@
 #include "battle/panels/events.h"
 #include "battle/ports.h"
 #include "core/behavior/tree_tasks.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 
 // What skills and states show on panels and on the minimap.
@@ -42,8 +43,9 @@ struct ShowMagicSingingPanel : SkillActorAction {
         const Ref<HeroSkillModel> skill = skillID ? ActorSkillHelper::GetSkill(**own, skillID)
                                                   : ActorSkillHelper::GetSkill(**own, skillType, false);
         if (!skill)
-            return GameLogging::Fatal(3030, "The player's hero has no skill {0}, or none of the type {1}",
-                                      skillID, skillType);
+            return GameLogging::Fatal(FatalDefine::ShowMagicSingingPanelNullException,
+                                      "The player's hero has no skill {0}, or none of the type {1}", skillID,
+                                      skillType);
         Raise(play ? BattleEvent::BATTLE_MAGIC_SINGING_ADD : BattleEvent::BATTLE_MAGIC_SINGING_DEL,
               skill.get());
     }

@@ -50,7 +50,7 @@ protected:
 
 struct IdleNode : BaseNode {};   // does nothing, and succeeds
 
-// For so many seconds; who attacks faster doesn't wait as long.
+// Waits so many seconds; who attacks faster doesn't wait as long.
 class WaitTime final : public SkillNode {
 public:
     float second = 0;

@@ -47,9 +47,8 @@ void Panel::OnDrag(const Gesture& gesture) {
     else if (Setting().CameraMoveMode.Value() == CameraMoveMode::Move)
         BattleCameraHelper::OnMoveCamera(move * Setting().CameraDragMoveSpeed.Value(), false);
 }
-void Panel::OnJoystick(Vector2, float) {
+void Panel::OnJoystick(Vector2 push, float) {
     if (HeroIsDead() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick) return;
-    const Vector2 push = joystick->ThumbPosition();
     if (push == Vector2()) return;
     const float step = Setting().CameraJoystickMoveSpeed.Value() * FrameSteps();
     BattleCameraHelper::OnMoveCamera(push / push.Length() * step, false);

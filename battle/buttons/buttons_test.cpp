@@ -129,6 +129,7 @@ TEST_F(Buttons, CountDown) {
     hero().State.Set(STATE_SILENCE, false, 1);
     Frames(148);
     EXPECT_EQ(Digits(SK_SKILL_1), "0.5");
+    hero().State.Set(STATE_IMPRISONMENT, true, 1);   // it doesn't move him
     Frames(11);
     EXPECT_EQ(Shown(SK_SKILL_1), Says::Ready);
     EXPECT_EQ(Digits(SK_SKILL_1), "");

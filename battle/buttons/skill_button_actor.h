@@ -23,14 +23,13 @@ public:
     bool Init(const SkillButtonData& data) override;   // false, with a line in the log: it can't be shown
     SkillButtonModel& ButtonModel() const { return *model_; }
 
-    // Its skill; none while it is idle. Another one may take its place.
+    // The button's skill; none while it is idle. Another one may take its place.
     const Ref<HeroSkillModel>& Context() const { return context_; }
     void SetContext(const Ref<HeroSkillModel>& skill);
     TSimpleNotifier<Ref<HeroSkillModel>> ContextNotifier;
     DynamicCharacter* RelatedHero() const { return context_ ? context_->Context() : nullptr; }
-    ::SkillInput* SkillInput() const {
-        return skillInput_ ? skillInput_.get() : nullptr;
-    }   // null: it has none
+    // Null: the button has none.
+    ::SkillInput* SkillInput() const { return skillInput_ ? skillInput_.get() : nullptr; }
     void EnableSkillInput(bool enable) const;
 
     int uiPosition() const { return uiPosition_; }   // its place on the panel, from 1 on

@@ -13,7 +13,7 @@ struct SkillButtonModelData {
     float Scale = 1;
     Vector2 Pos;
     float InitiativeIconSize = 0, PassiveIconSize = 0;   // the sides of its icon,
-    float InitiativeMaskSize = 0, PassiveMaskSize = 0;   // and of what is drawn over it
+    float InitiativeMaskSize = 0, PassiveMaskSize = 0;   // the sides of what is drawn over it
     int DefaultPos = 0;                                  // a place on the panel
     HAS_FIELDS;
 };

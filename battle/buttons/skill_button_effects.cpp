@@ -1,8 +1,8 @@
 #include "battle/buttons/skill_button_effects.h"
-#include "base/global_define.h"
 #include "battle/buttons/events.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_indicator.h"
+#include "core/app/global_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/ui/effects/ui_effect_define.h"
 

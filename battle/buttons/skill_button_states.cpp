@@ -206,9 +206,9 @@ void TBSkillButtonController::OnSkillButtonState() {
     if (skill.State.Value() == SkillState::FINISH) return Change(State::CD, true);
     if (DeadOrBusy(skill)) return Change(State::Dead);
     if (skill.IsDisable()) return Change(State::Disable);
-    if (hero->State.Is(STATE_SILENCE)) return Change(State::Silence);
+    if (skill.IsSilence()) return Change(State::Silence);
     if (!skill.ManaEnough()) return Change(State::NoMana);
-    if (hero->State.Is(STATE_IMPRISONMENT)) return Change(State::Imprisonment);
+    if (skill.IsImprisonment()) return Change(State::Imprisonment);
     if (skill.IsUnUseable()) return Change(State::UnUseable);
     skill.State.Value() == SkillState::CBS ? Change(State::Cast, true) : Change(State::Ready);
 }

@@ -16,7 +16,7 @@ public:
 
     void OnNormal();
     void OnPassive();   // the skill works by itself
-    void OnAbsorb();    // the same, but it has to be filled first
+    void OnAbsorb();    // the skill works by itself once it is filled
     void OnSetLevelRing(int levels, bool isPassive);
     void OnImageShow(bool active, ESkillButtonImageType type);
     void OnFillAmount(float amount, ESkillButtonImageType type);   // 0 hides it

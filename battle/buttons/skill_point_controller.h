@@ -7,7 +7,7 @@
 class SkillButtonSkillPointController final : public SkillButtonController, public IDataEvent {
 public:
     static constexpr int highestLevel = 18;   // of heroes
-    // By the hero's level from 0 on: how high a skill may be. Skills of some heroes name the levels at which
+    // How high a skill may be, by the hero's level from 0 on. Skills of some heroes name the levels at which
     // each of theirs comes.
     using Caps = std::array<int, highestLevel + 1>;
     static Caps CapsOf(SkillType type, const std::vector<int>& unlockedAt);

@@ -43,7 +43,7 @@ private:
     bool isDead_ = false;
 };
 
-// Its hits are on soldiers, monsters and buildings.
+// The data of soldiers, monsters and buildings.
 class SoldierDataController : public CharacterDataController {};
 
 // Heroes, wards and bombs: they have skills, too.

@@ -1,9 +1,9 @@
 #include "battle/control/joystick_move_controller.h"
+#include "base/game_time.h"
 #include "battle/control/events.h"
 #include "battle/input/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/game_event_manager.h"
-#include "core/gamepad/game_pad_mgr.h"
 #include "core/ui/events.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
@@ -11,7 +11,12 @@
 
 namespace Id = LevelEventDefine;
 
+void MoveJoystick::OnAttack() {
+    sent = false;
+    attackedAt = Clocks::Battle().Now();
+}
 void WalkTo(const Vector3& place) {
+    MoveJoystick::Instance().sent = true;
     GameMsg::MsgPlayerMoveRequest message;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
     message.Dx = place.x;
@@ -29,6 +34,7 @@ void JoystickMoveController::OnEnable() {
     events.AddEventListener(Id::ELE_KEY_EVENT, listening_.bind<&JoystickMoveController::OnKeyboard>(this));
     events.AddEventListener(Id::ELE_GAMEPAD_JOYSTICK_EVENT,
                             listening_.bind<&JoystickMoveController::OnGamepadStick>(this));
+    GamePadMgr::Instance().Mode.AddListener(listening_.bind<&JoystickMoveController::OnPadMode>(this));
 }
 
 // By the last one that has moved, and when that is let go, by what is still held.
@@ -37,6 +43,7 @@ void JoystickMoveController::Steer(MoveJoystick::By by, float angle) {
     held[by] = angle;
     if (angle == -1) angle = *std::ranges::max_element(held);
     const bool go = angle != -1;
+    if (go) MoveJoystick::Instance().sent = false;
     // Team A looks at the map from its other end.
     if (go && BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
     RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), go ? angle * 0.017453292f : 0, go};
@@ -50,9 +57,12 @@ void JoystickMoveController::OnKeyboard(const KeyboardArgs& args) {
     Steer(MoveJoystick::Keys, !x && !y ? -1 : angle < 0 ? angle + 360 : angle);
 }
 void JoystickMoveController::OnGamepadStick(const GamepadJoystickArgs& args) {
-    if (args.index != GamepadEvent::PadJoystickIndex::LeftJoystick) return;
-    const bool plays = GamePadMgr::Instance().Mode.Value() == GamePadMode::GamePad;
-    // Else it moves the cursor.
-    if (plays || MoveJoystick::Instance().held[MoveJoystick::Pad] != -1)
-        Steer(MoveJoystick::Pad, plays ? args.angle : -1);
+    if (args.index == GamepadEvent::PadJoystickIndex::LeftJoystick &&
+        GamePadMgr::Instance().Mode.Value() == GamePadMode::GamePad)
+        Steer(MoveJoystick::Pad, args.angle);
+}
+// Else its stick moves the cursor.
+void JoystickMoveController::OnPadMode(GamePadMode mode, GamePadMode) {
+    if (mode != GamePadMode::GamePad && MoveJoystick::Instance().held[MoveJoystick::Pad] != -1)
+        Steer(MoveJoystick::Pad, -1);
 }

@@ -11,7 +11,7 @@ protected:
     void OnEnable() override;
     virtual void Mount() {}
     virtual void UnMount() {}
-    // From who was there to who comes.
+    // Hands the player and his camera from who was there to who comes.
     void HandOver(const ActorRef& next);
     void OnSwapInstanceID(DynamicCharacter& next);
     static void OnSkillData(const DynamicCharacter& sender, DynamicCharacter& receiver);
@@ -35,12 +35,12 @@ private:
     bool waitingMount_ = false, waitingUnMount_ = false, actorDeformation_ = false;
 };
 
-// Of the hero on foot.
+// Has the hero on foot mount.
 class HeroMountController : public RideController {
     void Mount() override;
 };
 
-// Of the hero on his mount.
+// Has the hero on his mount get down.
 class RiderUnMountController : public RideController {
     void OnEnable() override;
     void UnMount() override;

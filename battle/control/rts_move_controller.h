@@ -37,7 +37,7 @@ private:
     Quaternion desiredRot_;
 };
 
-// The same for heroes, under whom grass bends.
+// Moves heroes, under whom grass bends.
 class HeroRTSMoveController : public RTSMoveController {
 public:
     float PlayerSpeed = 0;   // smoothed

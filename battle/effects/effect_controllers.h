@@ -17,7 +17,7 @@ protected:
     virtual void OnTarget(int id);   // whom he attacks
 
     FXActorDirector& Effects() const;
-    // One that isn't played again while the last one is still there.
+    // An effect that isn't played again while the last one is still there.
     struct Kept {
         Ref<FXActor> effect;
         bool IsAlive() const { return effect && effect->IsAlive(); }

@@ -99,6 +99,17 @@ TEST_F(BattleEffects, EndByThemselvesOrWhenNobodyWantsThem) {
     EXPECT_TRUE(effects->Play(2, &stage[7]));
 }
 
+// While the ring of the last time still fades.
+TEST_F(BattleEffects, OfWhoIsChosenAgainAreBack) {
+    Hero(7).Soldier(8, {3, 0, 0});
+    for (const bool chosen : {true, false, true}) {
+        stage[8].Selected.SetValue(chosen);
+        Frames(3);
+    }
+    Frames(40);
+    EXPECT_THAT(Playing(), testing::UnorderedElementsAre(107, 185));
+}
+
 TEST_F(BattleEffects, ThereAreNeverTooMany) {
     Effect(1, EFX_MAP, true);
     Effect(2, EFX_CHARACTOR, false, R"(, "limitEffectMaxNumber": 1)");

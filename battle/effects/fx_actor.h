@@ -14,9 +14,8 @@ public:
     SkillActionArea Area;
 
     void SetContext(FXActor* effect);
-    ActorModelHelper* Helper() const {
-        return helper_ ? helper_.get() : nullptr;
-    }   // null: its template is missing
+    // Null: its template is missing.
+    ActorModelHelper* Helper() const { return helper_ ? helper_.get() : nullptr; }
     ::Dummys* dummy() const { return helper_ ? helper_.get()->dummy() : nullptr; }
     bool IsPlaying() const;
     int TrialTime() const { return helper_ ? int(helper_.get()->TrialTime() * 1000) : 0; }   // milliseconds

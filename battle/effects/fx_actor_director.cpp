@@ -76,6 +76,8 @@ bool FXActorDirector::Admits(const FXData& data, const FXActorCreateInfo& info) 
     };
     if (Count(same) >= most) return false;
     if (data.LimitEffectMaxNumber > 0) return Count(sameThere) <= data.LimitEffectMaxNumber;
+    const FXModelData* const look = data.DefaultModelData();
+    if (look && look->IsLoop) return true;   // the last one of them may still fade
     const DynamicCharacter* const target =
         data.FXActorType == EFX_CHARACTOR ? DynamicCharacterDirector::Find(info.toID) : nullptr;
     return !target || !target->RoleModel() || !target->RoleModel()->HasFX(data.ID);

@@ -13,18 +13,18 @@ class FXActorDirector final : public BaseGameTool {
 public:
     using Effect = Ref<FXActor>;
 
-    // On an actor. mapPosition is where the cast was aimed; on a mount it sits on who rides it, or on the
-    // mount.
+    // Plays an effect on an actor. mapPosition is where the cast was aimed; on a mount it sits on who rides
+    // it, or on the mount.
     Effect Play(int id, DynamicCharacter* target, int creatorID = 0, const Vector3& mapPosition = {},
                 bool onDriver = false);
     Effect PlayCommonEffect(int id, DynamicCharacter* target) { return Play(id, target); }
-    // At a place, turned by so many radians.
+    // Plays an effect at a place, turned by so many radians.
     Effect Play(int id, const Vector3& position, float rotation, int creatorID);
     Effect PlayCommonEffect(int id, const Vector3& position);   // whatever quality the player has chosen
-    // Between two actors, or from one to a place.
+    // Plays an effect between two actors, or from one to a place.
     Effect PlayLinkEffect(int id, int fromID, int toID);
     Effect PlayLinkEffectMap(int id, int fromID, const Vector3& position);
-    // Below an object of a screen.
+    // Plays an effect below an object of a screen.
     Effect PlayUIEffect(int id, SceneObject* parent, const Vector2& pivot = {0.5f, 0.5f});
     Effect PlayUIEffectRefreshOrder(int id, SceneObject* parent);
 

@@ -1,5 +1,4 @@
 #include "base/game_time.h"
-#include "base/global_define.h"
 #include "battle/actors/character_controller.h"
 #include "battle/actors/character_helper.h"
 #include "battle/actors/creators.h"
@@ -14,6 +13,8 @@
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
+#include "core/app/global_define.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 
@@ -68,7 +69,8 @@ class HeroSoundController final : public DynamicCharacterController,
     void OnKillEvent(const ActorKillInfoArgs& args) {
         const DynamicCharacter* const killed = Director().GetDynamicCharacter(args.beKillerId);
         if (!killed)
-            return GameLogging::Fatal(3032, "Actor {0} was killed, but isn't here: his death has no sound",
+            return GameLogging::Fatal(FatalDefine::HeroSoundControllerNullException,
+                                      "Actor {0} was killed, but isn't here: his death has no sound",
                                       args.beKillerId);
         if (killed->Is(EROLE_HEROS)) Say("Kill_{0}");
     }

@@ -1,4 +1,3 @@
-#include "base/global_define.h"
 #include "battle/actors/character_controller.h"
 #include "battle/actors/character_helper.h"
 #include "battle/actors/creators.h"
@@ -9,6 +8,7 @@
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/skill_args.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/global_define.h"
 #include "core/app/universe.h"
 #include "core/assets/assets_define.h"
 #include "core/events/ui_event_manager.h"
@@ -52,9 +52,9 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         const float inner = body->InnerRange, outer = body->OuterRange,
                     distance = DistanceSquare(Actor(), *player);
         if (distance >= outer * outer) return CloseRenderer();
-        if (distance >= inner * inner && !target_) return Show(GlobalDefine::INDICATOR_YELLOW_COLOR, calm);
-        if (target_ && target_ != player->InstanceID())
-            return Show(GlobalDefine::INDICATOR_GREEN_COLOR, calm);
+        const int target = Actor().Is(EROLE_BASE) ? 0 : target_;   // it burns everybody at once
+        if (distance >= inner * inner && !target) return Show(GlobalDefine::INDICATOR_YELLOW_COLOR, calm);
+        if (target && target != player->InstanceID()) return Show(GlobalDefine::INDICATOR_GREEN_COLOR, calm);
         Raise(NormalEvent::Tower_Warning, std::string("Red"));
         Show(GlobalDefine::INDICATOR_RED_COLOR, danger);
     }

@@ -32,7 +32,7 @@ struct ActorKillInfoArgs {   // ELE_ACTOR_KILLEVENT
     std::vector<int> ListAssistUser;
 };
 
-// Of what the player's hero died.
+// What the player's hero has died of.
 struct DamageInfo {
     enum DamageSourceType { None, Skill, Item };
     int skillId = 0;   // or the item

@@ -13,7 +13,7 @@ struct FXActorChaneModeArgs {   // ELE_FXACTOR_CHANGE_MODE
     int changeModelKey = 0;
 };
 
-// For the count of what a battle needs.
+// What is counted of what a battle needs.
 enum class StatisticsType { Actor, FXActor, AIActor, UIFx };
 struct ActorStatisticsArgs {   // ELE_ACTOR_STATISTICS
     enum ActionType { None, Add, Remove } action = None;

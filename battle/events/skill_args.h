@@ -86,7 +86,7 @@ struct ActorReactableArgs {   // ELE_ACTOR_REACTABLE: a behaviour tree shows wha
     Ref<BlackBoard> blackBoard;   // may be none
 };
 
-// For what moves the body.
+// What is asked of an actor's body.
 struct ActorMotionArgs {   // ELE_ACTOR_MOTION
     enum MotionStateAction { None, SetRandom, Trigger } action = None;
     std::string triggerName;

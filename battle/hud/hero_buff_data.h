@@ -20,7 +20,7 @@ public:
     HeroBuffPack* GetBuff(int actor);   // null: it has none
     bool HasBuff(int actor, int stateID);
 
-    // Each gives what the actor has then; null: nothing is known of it.
+    // These give what the actor has then; null: nothing is known of it.
     HeroBuffPack* AddBuff(const ActorStateArgs& args, const BuffData& buff);
     HeroBuffPack* ResetBuff(const ActorStateArgs& args, const BuffData& buff);   // another time and level
     HeroBuffPack* DelBuff(const ActorStateArgs& args, const BuffData& buff);

@@ -14,7 +14,7 @@ public:
         GameUI::UIList* view = nullptr;
     };
 
-    // One picture. A finger on those of the player's own is told more.
+    // The picture of one state. A finger on those of the player's own hero is told more.
     class Row : public GameUI::UIListItemBusiness {
     protected:
         Row(Buffs& buffs, bool explains) : buffs_(buffs), explains_(explains) {}

@@ -6,12 +6,11 @@
 class HUDDrawer : public Component {
 public:
     HAS_FIELDS;
-    static HUDDrawer* Instance() {
-        return instance_ ? instance_.get() : nullptr;
-    }   // null: no battle is there
+    // Null: no battle is there.
+    static HUDDrawer* Instance() { return instance_ ? instance_.get() : nullptr; }
 
     Ref<Font> font;
-    // Each covers those before it.
+    // The meshes, each of which covers those before it.
     Ref<HudMesh> HUDMesh, HeroHUDMesh, PlayerHUDMesh;   // of all others, of heroes, of the player's own
     Ref<HudMesh> FontMesh;                              // all texts
 

@@ -26,7 +26,7 @@ public:
     void Draw(const Rect& place, const Sprite& sprite, const Color& tint = {}) {
         Draw(CornersOf(place), sprite, tint);
     }
-    // Only so much of the picture, from its lower left corner: `place` is that of the whole.
+    // Draws only so much of the picture, from its lower left corner: `place` is that of the whole.
     void DrawPart(const Rect& place, const Sprite& sprite, const Vector2& part);
     // Turned to the left by so many radians.
     void DrawTurned(const Rect& place, const Sprite& sprite, float angle);

@@ -100,6 +100,8 @@ KeyboardEvent::KeyCode ByPlace(KeyboardEvent::KeyCode code) {
     return KeyboardEvent::KeyCode(int(Item1) + skill->Type - SK_ITEM_1);
 }
 
+constexpr float pushed = 0.5f;   // as far a stick has a direction
+
 bool Types() {
     const GameUI::UIHotArea* const current = GameUI::UISelectableManager::Instance().Current();
     const auto* const field = current ? current->Owner().Get<GameUI::UIInputField>() : nullptr;
@@ -185,16 +187,22 @@ void Business::TogglePanel(const char* name) {
 
 // ---- The gamepad
 // While it plays, skills are aimed by its stick.
-void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode) {
+void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode last) {
     const bool plays = mode == GamePadMode::GamePad && !GamePadMgr::Instance().TimeOut();
     auto& aims = SettingMgr::Instance().CurrentSetting().OperatorMode;
     pad_.Clear();
+    // What its buttons had begun ends here: nobody hears them any more.
+    for (const auto& [button, meant] : std::exchange(padHeld_, {}))
+        if (meant == Attack) attacks_.reset();
     if (!plays) {
         if (const auto fingers = std::exchange(fingers_, std::nullopt)) aims.SetValue(*fingers);
         return;
     }
     if (!fingers_) fingers_ = aims.Value();
     aims.SetValue(ESkillInputType::ESIT_Gamepad);
+    // Its key, which ends the cursor, may have moved it.
+    stickRested_ = last != GamePadMode::Cursor ||
+                   EngineKeyDetector::Stick(GamepadEvent::PadJoystickIndex::RightJoystick).Length() < pushed;
     GameEventManager& heard = GameEventManager::Instance();
     heard.AddEventListener(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT,
                            pad_.bind<&Business::OnGamepadKeyEvent>(this));
@@ -204,20 +212,30 @@ void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode) {
 void Business::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     const auto* const button = std::ranges::find(buttons, args.keyCode, &std::pair<Pad, KeyCode>::first);
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press || button == std::end(buttons)) return;
+    if (args.keyEvent == GamepadEvent::PadKeyEvent::Up) {   // it ends what it began, whatever is held by now
+        const auto ended = padHeld_.extract(args.keyCode);
+        return ended ? OnKey(ended.mapped(), KeyEvent::KeyUp) : void();
+    }
     const auto held = [](Pad key) { return EngineKeyDetector::IsKeyDown(key); };
     const bool drops = args.keyCode == Pad::R1 && held(Pad::R2) &&
                        (held(Pad::A) || held(Pad::B) || held(Pad::X) || held(Pad::Y));
-    OnKey(GetDiyKeyCode(drops ? Cancel : button->second),
-          args.keyEvent == GamepadEvent::PadKeyEvent::Up ? KeyEvent::KeyUp : KeyEvent::KeyDown);
+    const KeyCode meant = padHeld_[args.keyCode] = GetDiyKeyCode(drops ? Cancel : button->second);
+    OnKey(meant, KeyEvent::KeyDown);
 }
-// The right stick aims; while nothing is aimed it chooses a skill to learn.
+// The right stick aims while a skill's button is held, be it one that can't be used now. Else a push learns a
+// skill, by its direction: one level, and only if it began where the stick rests.
 void Business::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
     if (args.index != GamepadEvent::PadJoystickIndex::RightJoystick) return;
-    if (SkillInputMgr::Instance().CurrentSkillInput()) {
-        SceneUniverseMgr::Instance().OnGamepadJoystick(args.index, {args.x, args.y}, args.angle);
+    const bool aims = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
+    if (aims) SceneUniverseMgr::Instance().OnGamepadJoystick(args.index, {args.x, args.y}, args.angle);
+    if (args.angle < 0) {
+        stickRested_ = true;
         return;
     }
-    if (args.angle < 0) return;
+    if (aims || std::ranges::any_of(padHeld_, [](const auto& held) { return held.second != Attack; }))
+        stickRested_ = false;
+    if (!stickRested_ || Vector2(args.x, args.y).Length() < pushed) return;
+    stickRested_ = false;
     const SkillType skill = args.angle <= 45 || args.angle > 315 ? SK_SKILL_2
                             : args.angle <= 135                  ? SK_SKILL_4
                             : args.angle <= 225                  ? SK_SKILL_3

@@ -17,7 +17,7 @@ private:
     void OnEnd() override;
     void OnUpdate(float elapse) override;   // reads the keyboard
 
-    void OnGamepadModeChange(GamePadMode mode, GamePadMode);
+    void OnGamepadModeChange(GamePadMode mode, GamePadMode last);
     void OnDiySkillMode(DiySkillMode mode, DiySkillMode);
     void OnGamepadKeyEvent(const GamepadKeyArgs& args);
     void OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
@@ -36,5 +36,7 @@ private:
     std::vector<int> places_;                    // the number of the button that stands at each place
     bool over_ = false;                          // how it has ended isn't covered
     Subscriptions pad_;                          // while it plays
-    std::optional<ESkillInputType> fingers_;     // how the player aimed before it did
+    std::map<GamepadEvent::PadKeyCode, KeyCode> padHeld_;   // as held_, its buttons
+    bool stickRested_ = true;                               // the right one, since it was pushed last
+    std::optional<ESkillInputType> fingers_;                // how the player aimed before it did
 };

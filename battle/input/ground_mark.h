@@ -8,10 +8,10 @@ public:
     enum class Shape {
         None,
         Ring,     // length: its radius
-        Circle,   // likewise
+        Circle,   // length: its radius
         Sector,   // length, and width: its angle in degrees
         Bar,      // length and width, from its place on
-        Arrow,    // likewise
+        Arrow,    // length and width, from its place on
         Cross,    // length: of its arms
         Wall      // length: to each side
     };

@@ -16,6 +16,7 @@
 #include "battle/view/battle_camera_model.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/gamepad/game_pad_business.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
@@ -93,11 +94,53 @@ UIPanel Button
         void OnOpen() { told += "open "; }
         void OnClose() { told += "close "; }
         void OnSignal() { told += "signal "; }
+        void OnLearn(SkillType skill) { told += "learn " + std::to_string(skill - SK_SKILL_1 + 1) + ' '; }
+        void OnForward(const RTSForwardArgs& args) { walks = args.go; }
+        bool walks = false;
         void OnWalk(const KeyboardArgs& args) {
             told += args.held[std::size_t(args.keyCode)] ? "walk " : "stop ";
         }
     };
     std::string Told() { return std::exchange(hand->told, {}); }
+
+    // ---- A desktop, with a gamepad and a mouse
+    void Plug() {
+        GamePadMgr::Instance().Load();
+        UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
+        Scene().BusinessSet().AddBusiness<GamePadBusiness>();
+        Business<BattleInputBusiness>();
+        UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
+                                                    bind<&Hand::OnLearn>(hand.get()));
+        GameEventManager::Instance().AddEventListener(LevelEventDefine::RTS_MODULE_FORWARD,
+                                                      bind<&Hand::OnForward>(hand.get()));
+    }
+    void Push(const char* axis, std::initializer_list<float> values) {
+        for (const float value : values) {
+            engine.Input().PostAxis(axis, value);
+            Frames();
+        }
+    }
+    void Key(const std::string& name, bool down) {
+        engine.Input().PostKey({name}, down);
+        Frames();
+    }
+    void PlaceCamera() {
+        RegisterComponents<BattleCamera, Camera>();
+        Data<BattleCameraDataMgr>();
+        LoadTemplate("Node BattleCamera rotation=55,0,0 position=50,13,41\n"
+                     "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
+                     "    + BattleCamera\n",
+                     "test", nullptr);
+        Frames(2);
+    }
+    void ClickGround(Vector2 at) {   // with the mouse's second button
+        engine.Input().PostHover(at);
+        Frames();
+        Gesture click{GestureKind::FingerDown};
+        click.finger = 1;
+        click.position = click.start = at;
+        SkillInputMgr::Instance().OnGesture(click);
+    }
     const Ref<Hand> hand = make<Hand>();
     const Ref<Button> button = make<Button>();
     BattleStage& stage = *this;
@@ -299,13 +342,7 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
 
 // The mouse's second button would send the hero to where nobody is.
 TEST_F(Aiming, AClickOnABodyIsAClickOnHim) {
-    RegisterComponents<BattleCamera, Camera>();
-    Data<BattleCameraDataMgr>();
-    LoadTemplate("Node BattleCamera rotation=55,0,0 position=50,13,41\n"
-                 "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
-                 "    + BattleCamera\n",
-                 "test", nullptr);
-    Frames(2);
+    PlaceCamera();
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     Soldier(9, {53, 0, 51.5f}, TeamA).Add(10, StageTower, {46, 0, 57}, TeamA).Frames();
     SkillInput& attack = Hold(SK_ATTACK);
@@ -323,6 +360,164 @@ TEST_F(Aiming, AClickOnABodyIsAClickOnHim) {
                 << id << " " << height;
     EXPECT_EQ(click({51, 0, 50}), 0);
     EXPECT_EQ(click({53, 0, 55}), 0);
+}
+
+// Whom he attacks next, and when he stops, doesn't depend on what he is steered by.
+TEST_F(Aiming, WhoeverWalksAttacksTheSame) {
+    using enum KeyboardEvent::KeyCode;
+    using enum KeyboardEvent::KeyEvent;
+    enum Way { ByStick, ByKeys, ByPad, ByMouse };
+    static constexpr const char* ways[] = {"stick", "keys", "gamepad", "mouse"};
+    constexpr int soldier = 8, hero = 9, other = 11;   // the soldier stands 3 m to the right, the hero 2 m
+    const struct {
+        const char* what;
+        int first;     // whom he has struck
+        float walks;   // metres to the left, where another hero stands
+        bool flees;    // the first one goes far away as soon as he stands
+        int next;      // whom he attacks there
+    } cases[] = {
+        {"a soldier is forgotten", soldier, 2, false, other},
+        {"a hero close by isn't", hero, 3, false, hero},
+        {"nor if he runs then", hero, 3, true, hero},
+        {"one who is left behind is", hero, 8, false, other},
+    };
+    Plug();
+    PlaceCamera();
+    Hero(hero, {52, 0, 50}, TeamA).Hero(other, {20, 0, 50}, TeamA);
+    const Ref<SkillInput> attack = &Hold(SK_ATTACK);
+    MoveJoystick& stick = MoveJoystick::Instance();
+    for (const Way way : {ByStick, ByKeys, ByPad, ByMouse})
+        for (const auto& c : cases) {
+            SCOPED_TRACE(std::string(c.what) + ", by " + ways[way]);
+            settings.OperatorMode.SetValue(way == ByStick ? ESkillInputType::ESIT_Joystick
+                                                          : ESkillInputType::ESIT_Click);
+            Move(7, {50, 0, 50}).Move(hero, {52, 0, 50}).Move(other, {20, 0, 50}).Frames();
+            ChangeCurrentTarget(stage[7], &stage[c.first]);
+            ActorSkillHelper::SendAttack(stage[7], &stage[c.first], attack->Context()->SkillID.Value());
+
+            if (way == ByKeys) Key("a", true);
+            if (way == ByPad) Push("Horizontal", {-0.4f, -1});
+            if (way == ByMouse) ClickGround({500, 360});
+            for (int i = 1; i <= 20; ++i) {
+                if (way == ByStick) stick.OnMove({-1, 0}, 180);
+                Move(7, {50 - c.walks * float(i) / 20, 0, 50}).Frames();
+            }
+            if (way != ByMouse) EXPECT_TRUE(hand->walks);
+            if (way == ByStick) stick.OnMoveEnd();
+            if (way == ByKeys) Key("a", false);
+            if (way == ByPad) Push("Horizontal", {-0.4f, 0});
+            if (way == ByMouse)
+                Tell(7, LevelEventDefine::ELE_ACTOR_GOAL, RTSMoveArgs{.type = GOALTYPE_FOLLOW});
+            EXPECT_FALSE(hand->walks);
+            EXPECT_FALSE(stick.Steers(stage[7]));
+
+            Move(other, {49 - c.walks, 0, 50});
+            if (c.flees) Move(c.first, {60, 0, 50});
+            Frames(3);
+            SkillInputMgr::Instance().OnKey(Attack, KeyDown);
+            SkillInputMgr::Instance().OnKey(Attack, KeyUp);
+            EXPECT_EQ(GetCurrentEnemyId(stage[7]), c.next);
+        }
+}
+
+// One finger takes the stick from the other, and he doesn't stand in between.
+TEST_F(Aiming, TheStickGoesFromFingerToFinger) {
+    Plug();
+    BattleDataManager::Instance().ActivePlayer.SetValue(&stage[7]);
+    PanelStage::Open("MoveJoystickPanel");
+    const auto where = [] { return MoveJoystick::Instance().held[MoveJoystick::Stick]; };
+    ScriptedFinger first, second(1);
+    first.Press({200, 200});
+    Frames(2);
+    first.Move({290, 200}, 5);
+    Frames(10);
+    EXPECT_NEAR(where(), 0, 1);
+    second.Press({300, 300});
+    Frames(2);
+    first.Lift();
+    for (int i = 0; i < 10; ++i) {
+        Frames();
+        EXPECT_TRUE(hand->walks) << i;
+    }
+    EXPECT_NEAR(where(), 0, 1);
+    second.Move({241, 390}, 5);   // the thumb was 59 to the right
+    Frames(10);
+    EXPECT_NEAR(where(), 90, 5);
+    second.Lift();
+    Frames(2);
+    EXPECT_FALSE(hand->walks);
+}
+
+// Who strikes while he walks sees whom: he doesn't lose him between two blows.
+TEST_F(Aiming, WhoStrikesInPassingKeepsHisTarget) {
+    Plug();
+    Hold(SK_ATTACK);
+    Key("d", true);
+    Key("space", true);
+    SkillInputMgr::Instance().OnKey(KeyboardEvent::KeyCode::Attack, KeyboardEvent::KeyEvent::KeyDown);
+    for (int i = 0; i < 30; ++i) {
+        EXPECT_EQ(GetCurrentEnemyId(stage[7]), 8) << i;
+        Frames();
+    }
+    Key("space", false);
+    Frames(12);
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);
+}
+
+TEST_F(Aiming, AGamepadDoesWhatTheHandsMean) {
+    using enum KeyboardEvent::KeyCode;
+    using enum KeyboardEvent::KeyEvent;
+    const std::string a = "joystick button 0", r1 = "joystick button 5", r2 = "joystick button 7",
+                      rightStick = "joystick button 9";
+    Plug();
+    // A push of the right stick is one level.
+    Push("RStickX", {0.2f, 0.6f, 0.9f, 1, 0.7f, 0.3f, 0});
+    EXPECT_EQ(Told(), "learn 2 ");
+    Push("RStickY", {0.3f, 1, 0.4f, 0});
+    EXPECT_EQ(Told(), "learn 4 ");
+    // One that has aimed is none, also if the skill can't be used yet.
+    SkillInput& skill = Hold(SK_SKILL_2);
+    for (const bool ready : {true, false}) {
+        skill.SetEnable(ready);
+        Key(a, true);
+        SkillInputMgr::Instance().OnKey(Skill2, KeyDown);
+        Push("RStickX", {0.5f, 1});
+        SkillInputMgr::Instance().OnKey(Skill2, KeyUp);
+        Key(a, false);
+        Push("RStickX", {0.8f, 0.5f, 0.2f, 0});
+        EXPECT_EQ(Told(), ready ? "begin trigger end " : "");
+    }
+    Push("RStickX", {1, 0});
+    EXPECT_EQ(Told(), "learn 2 ");
+
+    // A held attack goes on until its button is let go, whatever else is pressed by then.
+    Hold(SK_ATTACK);
+    const auto strikes = [&] {
+        ChangeCurrentTarget(stage[7], nullptr);
+        Frames(12);
+        return bool(stage[7].CurrentTarget.Value());
+    };
+    Key(r1, true);
+    EXPECT_TRUE(strikes());
+    Frames(220);   // eleven seconds
+    EXPECT_TRUE(strikes());
+    Key(r2, true);
+    Key(a, true);
+    Key(r1, false);
+    EXPECT_FALSE(strikes());
+    Key(a, false);
+    Key(r2, false);
+    // Nor does he strike or walk on when the gamepad becomes a cursor.
+    Key(r1, true);
+    Push("Horizontal", {1});
+    EXPECT_TRUE(hand->walks && strikes());
+    Key(rightStick, true);
+    Key(rightStick, false);
+    EXPECT_FALSE(hand->walks || strikes());
+    Key(r1, false);
+    Key(rightStick, true);
+    Key(rightStick, false);
+    EXPECT_FALSE(strikes());
 }
 
 TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
@@ -456,13 +651,7 @@ TEST_F(Aiming, WhatAStunHasStoppedIsntCastLater) {
 
 // A mouse button that is held on the ground aims; only one that rests on the skill's button reads.
 TEST_F(Aiming, AMouseThatWaitsOnTheGroundStillCasts) {
-    RegisterComponents<BattleCamera, Camera>();
-    Data<BattleCameraDataMgr>();
-    LoadTemplate("Node BattleCamera rotation=55,0,0 position=50,13,41\n"
-                 "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
-                 "    + BattleCamera\n",
-                 "test", nullptr);
-    Frames(2);
+    PlaceCamera();
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     Business<SkillGestureExTips>();
     Hold(SK_SKILL_2);

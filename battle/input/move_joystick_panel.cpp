@@ -54,6 +54,7 @@ void Panel::Drive(int finger) {
     const auto within = [&](float value, float most) {
         return std::max(radius, std::min(value, most - radius));
     };
+    joystick->Shift = {};
     joystick->AnchorPosition = {within(at.x, size.x), within(at.y, size.y)};
     joystick->Show(finger);
     joystick->CrossFadeAlpha(1);
@@ -73,8 +74,8 @@ void Panel::OnTouchUp(const Gesture& gesture) {
     if (!std::erase(fingers_, gesture.finger)) return;
     if (fingers_.empty()) return Stop();
     if (gesture.finger != joystick->Finger()) return;
-    joystick->Hide();
-    Drive(fingers_[0]);
+    joystick->HandTo(fingers_[0]);
+    MoveJoystick::Instance().fingerID = fingers_[0];
 }
 void Panel::Stop() {
     fingers_.clear();

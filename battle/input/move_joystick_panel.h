@@ -6,7 +6,7 @@
 #include "core/ui/touch/ui_gesture.h"
 
 // Where the player steers his hero. The stick waits in its corner, comes to where a finger goes down, and
-// follows it; if that one is lifted, the next finger that is still there has it.
+// follows it; if that one is lifted, the next finger that is still there goes on with it.
 class BattleMoveJoystickPanel final : public GameUI::UIPanelBusinessBase,
                                       public IAliveEvent,
                                       public IActivePlayerEvent {

@@ -1,5 +1,4 @@
 #include "battle/input/skill_indicator.h"
-#include "base/global_define.h"
 #include "battle/actors/character_director.h"
 #include "battle/actors/character_helper.h"
 #include "battle/effects/events.h"
@@ -8,6 +7,7 @@
 #include "battle/panels/events.h"
 #include "battle/ports.h"
 #include "battle/view/battle_camera_model.h"
+#include "core/app/global_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 

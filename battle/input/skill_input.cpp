@@ -1,6 +1,7 @@
 #include "battle/input/skill_input.h"
 #include "battle/actors/character_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/joystick_move_controller.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_gesture.h"
 #include "battle/input/skill_gesture_tips.h"
@@ -188,6 +189,7 @@ void SkillInput::Send(const SkillAim& aim) const {
         use.FPosX = place.x, use.FPosY = place.z, use.FPosZ = place.y;
         net.SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_ITEM, use);
     } else {
+        MoveJoystick::Instance().OnAttack();
         // The server doesn't know a rider's forms.
         const bool forged = Kind.OperatorType == ESOP_INST && BattleDataManager::IsForgeryInstanceID(caster);
         GameMsg::MsgSkillActive active;

@@ -31,7 +31,7 @@ struct SkillInputKind {
     SkillIndicatorKind SkillIndicator;
 
     static const SkillInputKind* Find(ESkillInputOperatorType type);   // null: there is none
-    // For that skill, as the player has chosen to aim; ESOT_None: it can't be aimed.
+    // How a skill is aimed, as the player has chosen; ESOT_None: it can't be aimed.
     static ESkillInputOperatorType Of(const SkillModel& skill);
     SkillIndicatorKind IndicatorOf(const SkillModel& skill) const;
 };

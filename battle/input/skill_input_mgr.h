@@ -4,8 +4,8 @@
 // The inputs of all skill buttons that the player sees, and the one that he aims with.
 class SkillInputMgr : public TSingleton<SkillInputMgr> {
 public:
-    // As the skill is aimed, and as the player likes it best: ask for a new one when his choice changes.
-    // None, with a line in the log: it can't be aimed.
+    // What aims the skill, as the player likes it best: ask for a new one when his choice changes. None, with
+    // a line in the log: it can't be aimed.
     Ref<SkillInput> CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core);
     void RecycleSkillInput(const Ref<SkillInput>& input);   // its button needs it no longer
 

@@ -6,6 +6,7 @@
 #include "battle/minimap/events.h"
 #include "core/app/battle_scene_input.h"
 #include "core/app/events.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
@@ -53,8 +54,8 @@ void Business::OnInvoke(const Vector3& point) {
     if (skillID_ < 1) return GameLogging::Error("A skill is to be cast that has no number: {0}", skillID_);
     const Ref<SkillInput> input = SkillInputMgr::Instance().FindSkillByID(skillID_);
     if (input == nullptr || !input->Caster())
-        return GameLogging::Fatal(2020, "Skill {0} is to be cast, but the hero has no button for it",
-                                  skillID_);
+        return GameLogging::Fatal(FatalDefine::TalentDeliverError,
+                                  "Skill {0} is to be cast, but the hero has no button for it", skillID_);
 
     DynamicCharacter& owner = *input->Caster();
     TargetSearchArgs search{TargetSearchArgs::PreSelect, SearchType::PositionNearest,

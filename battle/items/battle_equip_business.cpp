@@ -6,6 +6,7 @@
 #include "battle/items/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/core_util.h"
+#include "core/events/fatal_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "net/message_args.h"
@@ -47,9 +48,9 @@ void Business::OnMsgActionRecordData(const MsgActionRecordDataArgs& args) {
     const Ref<BattleEquip> equip = Equip();
     if (args.Key != SelectedPage && args.Key != AdvanceOrder) return;
     if (!equip)
-        return GameLogging::Fatal(9020, "The player's equipment isn't here yet, and {0} is lost",
-                                  args.Key == SelectedPage ? "his choice of a page"
-                                                           : "the order of what comes next");
+        return GameLogging::Fatal(
+            FatalDefine::BattleEquipException, "The player's equipment isn't here yet, and {0} is lost",
+            args.Key == SelectedPage ? "his choice of a page" : "the order of what comes next");
     if (args.Key == SelectedPage) {
         equip->SelectRecommendPage(args.Value);
         Raise(BattleEvent::Battle_Server_RecommendEquipPageChange);

@@ -1,9 +1,11 @@
 #include "battle/items/battle_shop_button_business.h"
+#include "base/game_time.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/items/battle_equip_business.h"
 #include "battle/items/events.h"
 #include "battle/items/shop_requests.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 
@@ -95,8 +97,9 @@ bool Business::OnBuyItem(int itemId) {
     const ActorRef &hero = Battle().ActivePlayer.Value(), &shop = Battle().AllyShop;
     const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip();
     if (!hero || !shop || !equip) {
-        GameLogging::Fatal(3026, "Nothing can be bought: hero {0}, shop {1}, equipment {2}", bool(hero),
-                           bool(shop), bool(equip));
+        GameLogging::Fatal(FatalDefine::BattleShopBusinessNullException,
+                           "Nothing can be bought: hero {0}, shop {1}, equipment {2}", bool(hero), bool(shop),
+                           bool(equip));
         return false;
     }
     ShopRequests::Buy(itemId);
@@ -106,7 +109,10 @@ bool Business::OnBuyItem(int itemId) {
 }
 void Business::Buy(const EquipItemData& offer, int effect) {
     if (!offer.data || (Buttons::Instance().PetTransport() && !InShopRange())) return;
-    if (!OnBuyItem(offer.data->id)) return;
+    constexpr int unseen = 600;   // milliseconds: what comes to its place meanwhile isn't what he wants
+    const std::int64_t now = Clocks::Client().Now();
+    if (now - bought_ < unseen || !OnBuyItem(offer.data->id)) return;
+    bought_ = now;
     if (!InShopRange()) Raise(effect);
     Buttons::Instance().ClearRecommendItem();
 }

@@ -46,5 +46,6 @@ class BattleShopButtonBusiness final : public BaseSceneBusiness,
     void Buy(const EquipItemData& offer, int effect);   // that its button plays when the courier brings it
 
     bool isInRange_ = false, isAlive_ = true;
+    std::int64_t bought_ = 0;                  // when, by the client's clock
     Subscriptions following_, followingPet_;   // the hero, the pet
 };

@@ -1,5 +1,4 @@
 #include "battle/items/battle_shop_panel.h"
-#include "base/global_define.h"
 #include "battle/actors/events.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/hero_skill_model.h"
@@ -10,6 +9,7 @@
 #include "battle/items/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
+#include "core/app/global_define.h"
 #include "core/ui/novice_helper.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner.h"

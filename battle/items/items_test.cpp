@@ -120,6 +120,24 @@ TEST_F(Shopping, WhatComesNextIsOffered) {
     EXPECT_EQ(First(), 0);
 }
 
+// The next offer comes to the same button, where the second click of two would buy it unseen.
+TEST_F(Shopping, ADoubleClickBuysOneThing) {
+    Add(9, StagePet, {}, TeamA, 7);
+    battle.AllyShop = &stage[9];
+    int money = 450;
+    const auto buys = [&](int ms) {
+        Value(HERO_CURR_BATTLE_MONEY, ++money);   // the server has answered: offers are back
+        const int offered = First();
+        time.Pass(ms);
+        Frames();
+        Raise(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1);
+        return offered && !First();
+    };
+    EXPECT_TRUE(buys(1000));
+    EXPECT_FALSE(buys(400));
+    EXPECT_TRUE(buys(300));
+}
+
 // He has all for the king's sword, but not for the queen's, though a sword goes into that, too.
 TEST_F(Shopping, WhatGoesIntoOneAimIsMissingForTheOther) {
     equip().HeroRecomEquip.GetCustomPage(equip().SelectedIndex)->Equips = {301, 302};

@@ -1,5 +1,6 @@
 #include "battle/items/shop_requests.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/sound/wwise_controller.h"
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_msg_proto.h"
@@ -15,7 +16,8 @@ static void Ask(MsgItem& message, MsgItem::Actiontype action) {
 static bool Trade(MsgItem& message, MsgItem::Actiontype action, const char* sound) {
     const ActorRef& shop = BattleDataManager::Instance().AllyShop;
     if (!shop) {
-        GameLogging::Fatal(3044, "The player's side has no shop, and nothing can be traded");
+        GameLogging::Fatal(FatalDefine::BattleShopPanelNullException,
+                           "The player's side has no shop, and nothing can be traded");
         return false;
     }
     message.IdNpc = std::uint32_t(shop->InstanceID());

@@ -42,7 +42,7 @@ struct BattleTrainingModel : Object {
     TSimpleNotifier<int> time, total, physics, magic, real,
         average;                                         // seconds; damage; and that each second
     TSimpleNotifier<float> uiPosition_X, uiPosition_Y;   // where it is told, on the screen
-    // Of what can be on or off, and for whom.
+    // Whether something is on that can be on or off, and for whom.
     bool IsOn(BattleTrainingAction action, int actorID) const;
     std::map<std::pair<BattleTrainingAction, int>, bool> wishes;
     void Clear();

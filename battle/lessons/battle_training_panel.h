@@ -99,7 +99,7 @@ class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<Ref<TrainingOptionsView>> views_;
 };
 
-// Not far from a wooden hero: what it takes.
+// Shown not far from a wooden hero: what it takes.
 class HeroBeHurtStatisticsView final : public GameData::BaseView<BattleTrainingModel> {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIText> time{this, "time"}, total{this, "total"}, physics{this, "physics"},

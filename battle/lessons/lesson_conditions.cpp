@@ -10,6 +10,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/behavior/tree_tasks.h"
+#include "core/events/fatal_define.h"
 #include "lobby/players/summoner_mgr.h"
 
 // What trees ask of a battle. They ask anew each time they come to it.
@@ -170,7 +171,8 @@ struct IsCameraPosition : ComparingNode {
     bool Holds() override {
         const ActorRef player = playerPostion ? Player() : nullptr;
         if (playerPostion && !player)
-            GameLogging::Fatal(3027, "A lesson judges where the camera is, but the player's hero isn't here");
+            GameLogging::Fatal(FatalDefine::IsCameraPositionNullException,
+                               "A lesson judges where the camera is, but the player's hero isn't here");
         return Compare(
             Distance(BattleCameraHelper::BufferedPosition(), player ? player->Position() : postion, false),
             radius);

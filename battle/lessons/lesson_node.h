@@ -9,19 +9,19 @@
 // What tasks of lessons know: the battle's actors, and the hero whom the player steers.
 struct LessonNode : BaseNode {
 protected:
-    // One of its scene; where there is no battle the tree ends.
+    // A tool of the scene; where there is no battle the tree ends.
     template <class T> T& Tool() const {
         if (T* const tool = Context->core->Context()->FindTool<T>()) return *tool;
         throw std::logic_error("there is no " + ClassName(typeid(T)));
     }
     DynamicCharacterDirector& Actors() const { return Tool<DynamicCharacterDirector>(); }
     static ActorRef Player();       // none: he has no hero now
-    static ActorRef NeedPlayer();   // the same, with a line in the log
+    static ActorRef NeedPlayer();   // the player's hero; none, with a line in the log
     DynamicCharacter*
     NeedRole(int roleID) const;   // the first actor of that role; null, with a line in the log
 };
 
-// One that compares something of the battle with a number.
+// A task that compares something of the battle with a number.
 struct ComparingNode : LessonNode {
     ECompareType compare = ECompareType::Equals;
     HAS_FIELDS;
@@ -32,7 +32,7 @@ protected:
     }
 };
 
-// One about a skill of the player's hero, by its id or its place, and its button.
+// A task about a skill of the player's hero, by its id or its place, and its button.
 struct PlayerSkillNode : LessonNode {
     int skillID = 0;
     SkillType skillType = SK_NONE;

@@ -13,6 +13,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/behavior/tree_tasks.h"
+#include "core/events/fatal_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/models/dummys.h"
 #include "core/sound/wwise_controller.h"
@@ -85,9 +86,11 @@ struct SetEnemyGestureType : LessonNode {   // the mark by which the player can 
         if (enemy)
             enemy->GestureType.SetValue(gestureType);
         else if (player)
-            GameLogging::Fatal(3028, "Role {0} isn't here, and can't be given its gestures", actorId);
+            GameLogging::Fatal(FatalDefine::SetEnemyGestureTypeNullException,
+                               "Role {0} isn't here, and can't be given its gestures", actorId);
         else
-            GameLogging::Fatal(3028, "The player's hero isn't here, and nobody can be given gestures");
+            GameLogging::Fatal(FatalDefine::SetEnemyGestureTypeNullException,
+                               "The player's hero isn't here, and nobody can be given gestures");
         return enemy;
     }
 };

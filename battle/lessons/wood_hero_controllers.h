@@ -11,7 +11,7 @@ class HeroBeHitAnimatorController final : public DynamicCharacterController {
     void OnActorDamage(const ActorDamageArgs& args);
 };
 
-// And it counts what it takes: from one blow to the next, until there is none for five seconds.
+// Counts what a wooden hero takes: from one blow to the next, until there is none for five seconds.
 class HeroHurtStatisticsController final : public DynamicCharacterController,
                                            public IUpdate,
                                            public IRenderUI {

@@ -46,7 +46,7 @@ void Panel::Refresh() {
     attack->SetActive(plays && !large);
     defence->SetActive(plays && !large);
     massTeam->SetActive(plays && !large);
-    open->SetActive(!large);
+    talk->SetActive(!large);
     closeBtn->SetActive(large && !travels);
     warning->SetActive(large && !travels);
     pathFind->SetActive(large && !travels && lives);

@@ -34,7 +34,8 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
         pathFindImg{this, "PathFindImg"};
     Image cooldowns_[3] = {{this, "AttackCD"}, {this, "DefenceCD"}, {this, "MassTeamCD"}};
     GameUI::Ctl<GameUI::UIComponent> ofTeams{this, "NotShowBySceneTypeUI"},
-        notInPractice{this, "NotShowByBattleHeroPractice"}, hint{this, "TPHint"};
+        notInPractice{this, "NotShowByBattleHeroPractice"}, hint{this, "TPHint"},
+        talk{this, "TalkWait"};   // around OpenBtn, which it hides for a while after each phrase
     GameUI::Ctl<GameUI::UIText> hintTravel{this, "TPHint_1"}, hintQuick{this, "TPHint_2"};
 
     void OnShow() override;

@@ -11,9 +11,8 @@ enum class SceneType : std::int32_t;
 class MinimapDrawer : public Component {
 public:
     HAS_FIELDS;
-    static MinimapDrawer* Instance() {
-        return instance_ ? instance_.get() : nullptr;
-    }   // null: no battle is there
+    // Null: no battle is there.
+    static MinimapDrawer* Instance() { return instance_ ? instance_.get() : nullptr; }
 
     Ref<Font> font;
     void Start(SceneType scene);   // the battle has begun: everybody is there

@@ -88,7 +88,7 @@ struct MinimapHelper {
     static void AddSignal(int sender, MinimapMessageType type, const Vector3& place, float seconds) {
         PlayMinimapEffect(sender, GetSignal(type).effect, place, seconds);
     }
-    // In the battle's chat.
+    // Writes a signal into the battle's chat.
     static void AddBattleNotice(int sender, int target, MinimapMessageType type);
     // Whom a signal near that place means: a hero who is seen, else a boss, else a post; null: nobody.
     static DynamicCharacter* GetNearestHero(const Vector3& place);

@@ -4,7 +4,9 @@
 #include "battle/minimap/map_marks.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/minimap/minimap_helper.h"
+#include "battle/ports.h"
 #include "battle/world/battle_time_mgr.h"
+#include "lobby/players/summoner_mgr.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -47,5 +49,15 @@ TEST(Minimap, CountsDownTheLastMinuteBeforeABossComes) {
     EXPECT_EQ(seconds(60'900), 2u);
     EXPECT_EQ(seconds(1'000), 2u);
     EXPECT_EQ(seconds(900), 0u);
+
+    // A judge sees the battle later, and can pause it: they go by what she sees.
+    static std::int64_t seen = 30'000;
+    Ports::Timeline::Time = [] { return seen; };
+    const auto judge = make<SummonerInfo>();
+    judge->Uid = SummonerMgr::Instance().PlayerUid = "1";
+    SummonerCreator::CreateRoomSummoner(judge, nullptr)->Camp = MobaRoom::Camp::Referee;
+    EXPECT_EQ(seconds(61'000), 0u);
+    seen += 1000;
+    EXPECT_EQ(quads("Font Mesh") / 5, 2u);
 }
 }   // namespace

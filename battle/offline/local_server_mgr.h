@@ -24,14 +24,14 @@ public:
     void StopServer();
     void RestartServer();
 
-    // One a frame: to the simulated lobby once a battle server is free, and to the real one once it is
-    // connected.
+    // Sends commands, one a frame: to the simulated lobby once a battle server is free, and to the real one
+    // once it is connected.
     void AddBSCommand(int id, const Ref<GameMsg::Message>& message) {
         allBSCommand_.push_back({id, message});
     }
     void AddLSCommand(int id, const Ref<GameMsg::Message>& message);
 
-    // For new players: whether the guide has to do without battles, as this device can't play them.
+    // Whether the guide of new players has to do without battles, as this device can't play them.
     bool IsNeedSkipGuide() const;
     void RecordStartLocalBattleServer();
     void RecordStartLocalBattleServerFail();

@@ -54,10 +54,10 @@ private:
     using Event = const EventArg&;
     using Gate = SimulateLobbyGSLoadMgr::GSNode;
 
-    // From the client.
+    // What comes from the client.
     void OnTrainingRoomEvent(Event, Event argument);
     void OnFirstMatchRoom(Event, Event argument);
-    // From the battle server.
+    // What comes from the battle server.
     void OnInsRet(Event, Event argument);
     void OnUserTokenAnswer(Event, Event argument);
     void OnRoomInsExit(Event, Event argument);

@@ -11,7 +11,7 @@ public:
     std::string SelectedFileInfo;                             // the one that was chosen
 };
 
-// For developers: one of them is chosen, and LOBBY_PLAY_REC asks for it.
+// For developers: one of the recorded battles is chosen, and LOBBY_PLAY_REC asks for it.
 class BattleServerWatchPlayPanel final : public GameUI::UIPanelBusinessBase {
     using Panel = BattleServerWatchPlayPanel;
     struct BattleServerWatchItemBusiness final : GameUI::UIListItemBusiness {

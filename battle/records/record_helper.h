@@ -12,7 +12,7 @@ struct RecordHelper {
         FrameData data = EncodeData(input);
         Raise(NormalEvent::RECORD_REC_FRAMEDATA, EventArg::Record(data));
     }
-    // From any thread.
+    // Notes what comes on any thread.
     template <class Input> static void RecordLater(const Input& input) {
         if (RecordInfoManager::CanRec())
             UIEventManager::Instance().RaiseAsyncEvent(NormalEvent::RECORD_REC_FRAMEDATA, EncodeData(input));

@@ -34,7 +34,7 @@ public:
     bool FastForward_Intelligent = false;   // does so now
     void OnRunSceneInvoke();                // it goes on from another place
 
-    // By the tester.
+    // What the tester has chosen.
     bool NotBattleTime = false;
     bool AutoBackLobby = false;   // what a battle's end asks is answered after a while
     int GameNum = 0, PauseTime = 0;

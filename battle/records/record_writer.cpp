@@ -2,8 +2,8 @@
 #include "base/game_logging.h"
 #include "base/thread_pool.h"
 #include "battle/records/record_info.h"
+#include "core/events/fatal_define.h"
 #include "native/packages/file_manager.h"
-#include "net/fatal_define.h"
 #include <condition_variable>
 #include <fstream>
 

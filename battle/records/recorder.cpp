@@ -4,6 +4,7 @@
 #include "battle/records/record_helper.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "engine/engine.h"
 #include "net/transport/socket_event_handler.h"
@@ -15,6 +16,7 @@ void RecordRecBusiness::OnStart() {
     SocketEventHandler::withRecord = true;
     Listen<&RecordRecBusiness::RecFramedata>(NormalEvent::RECORD_REC_FRAMEDATA);
     Engine::Get().Input().OnFingers.Add(whileRunning.bind<&RecordRecBusiness::OnFingers>(this));
+    GameUI::UIKeyboard::Instance().onPress.Add(whileRunning.bind<&RecordRecBusiness::OnKeyTap>(this));
     UserInfoManager::Instance().UserState.AddListener(
         whileRunning.bind<&RecordRecBusiness::OnUserState>(this));
 }
@@ -65,6 +67,16 @@ void RecordRecBusiness::OnFingers(std::span<const GestureRecognizer::Finger> fin
                              .down = finger.down,
                              .x = finger.position.x / screen.x,
                              .y = finger.position.y / screen.y});
+    }
+    if (!keyTaps_.empty()) {
+        constexpr int finger = 9;   // the last one that a screen knows
+        tapping_ = !tapping_;
+        const Vector2 place = keyTaps_.front();
+        seen.list.push_back({.index = finger + FingerData::OfScreen,
+                             .down = tapping_,
+                             .x = place.x / screen.x,
+                             .y = place.y / screen.y});
+        if (!tapping_) keyTaps_.pop_front();
     }
     if (!seen.list.empty()) RecordHelper::Record(seen);
 }

@@ -29,7 +29,8 @@ struct BattleEndView {
 // How the player did, and what it has brought him. The honours wait behind it.
 class BattleEndPanelNew final : public BlurredBack {
     template <class T> using Ctl = GameUI::Ctl<T>;
-    // For the first battle of the day, for VIPs, and for cards or times that give more experience or money.
+    // What brings more than usual: the first battle of the day, being a VIP, and cards or times that give
+    // more experience or money.
     enum RewardType { first, vip, exp, money };
 
     Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};

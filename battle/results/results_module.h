@@ -1,4 +1,4 @@
 #pragma once
 
-// From the end of a battle to the lobby.
+// Makes known what leads from the end of a battle to the lobby.
 void RegisterBattleResults();

@@ -158,8 +158,9 @@ void Business::OnBattleOver() {
     if (HUDDrawer* const drawer = HUDDrawer::Instance()) drawer->Owner().SetActive(false);
 }
 void Business::OnClientBattleEnd() {
-    auto& mode = GamePadMgr::Instance().Mode;
-    if (mode.Value() != GamePadMode::None) mode.SetValue(GamePadMode::Cursor);
+    GamePadMgr& pad = GamePadMgr::Instance();
+    pad.BattleLastMode = GamePadMode::Cursor;   // also for who comes back to it later
+    if (pad.Mode.Value() != GamePadMode::None) pad.Mode.SetValue(GamePadMode::Cursor);
 }
 void Business::OnSkillCDChange(bool on, bool) {
     if (DefineConfigMgr::SupportPM) PMHelper::PM(PMDefine::wtf, on ? "0" : "1");

@@ -33,7 +33,7 @@ private:
     Subscriptions viewing_, riding_;
 };
 
-// Of a battle in which the player fights.
+// The scene of a battle in which the player fights.
 class NormalBattleSceneBusiness final : public BaseBattleSceneBusiness,
                                         public IAliveEvent,
                                         public IActivePlayerEvent {

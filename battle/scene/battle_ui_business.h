@@ -25,7 +25,7 @@ private:
     std::vector<std::string> panels_;   // that were asked for
 };
 
-// Of a battle in which the player fights.
+// The screens of a battle in which the player fights.
 class NormalBattleUIBusiness final : public BattleUIBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float) override;

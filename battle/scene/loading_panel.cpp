@@ -6,6 +6,7 @@
 #include "battle/watching/events.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/behavior/newbie_text.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
@@ -206,7 +207,8 @@ void Panel::LoadingListItemBusiness::ShowRank(const Summoner& player) {
     if (const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(level))
         imgRankFrame->SetSpriteAsync(rank->borderPath);
     else
-        GameLogging::Fatal(3043, "There is no frame for the rank {0}", level);
+        GameLogging::Fatal(FatalDefine::BattleLoadingPanelNullException, "There is no frame for the rank {0}",
+                           level);
 }
 void Panel::LoadingListItemBusiness::ShowPraise(const Summoner& player) {
     const auto level =

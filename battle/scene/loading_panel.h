@@ -78,7 +78,7 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     Subscriptions whileStarted_;
 };
 
-// The same for lessons: a bar and a hint.
+// Shown while a lesson loads: a bar and a hint.
 class BattleLoadingNewPlayer1V1Panel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIImage> imgProcess{this, "imgProcess"};
     GameUI::Ctl<GameUI::UIText> txtProcess{this, "txtProcess"};

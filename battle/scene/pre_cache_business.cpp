@@ -7,6 +7,7 @@
 #include "battle/scene/progressors.h"
 #include "battle/view/events.h"
 #include "core/behavior/behavior_player.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -274,7 +275,7 @@ Ref<SceneObject> CacheGODataMgr::Load(const std::string& path, std::string_view 
     if (made)
         ResourcesMgr::Instance().Unload(made);
     else
-        GameLogging::Fatal(3010, "{0} can't be loaded ahead from {1}", asked, path);
+        GameLogging::Fatal(FatalDefine::ResException, "{0} can't be loaded ahead from {1}", asked, path);
     return made;
 }
 void CacheGODataMgr::OnUnload() {

@@ -42,7 +42,7 @@ private:
     RoutineId routine_;
 };
 
-// For a player: also the pictures of his buttons and of the other heroes.
+// What a player needs: also the pictures of his buttons and of the other heroes.
 class NormalPreCacheDataBusiness final : public BasePreCacheDataBusiness {
     void InitUIPanelElement() override;
     void BatchUIAtlas() override;

@@ -20,7 +20,7 @@ public:
         int Priority = 0;   // higher ones first
     };
 
-    // From the map's files.
+    // Takes over what the map's files say.
     void LoadMapData(const std::vector<PreCacheGOData>& objects);
     void LoadPrecacheData(const PreCacheActorDataObj& list);
     void LoadStatisticsData(const StatisticsDataObj& counts);

@@ -22,6 +22,7 @@ void BattleHeadPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
 void BattleHeadPanel::UpdateCurrentEnemy(const ActorRef& target, const ActorRef&) {
     hearingTarget_.Clear();
     target_ = target;
+    near_ = IsNear();
     if (target_) {
         for (const int type :
              {HERO_CURR_HP, HERO_CURR_HP_LIMIT, HERO_CURR_MP, HERO_CURR_MP_LIMIT, HERO_CURR_MIN_ATTACK,
@@ -34,16 +35,21 @@ void BattleHeadPanel::UpdateCurrentEnemy(const ActorRef& target, const ActorRef&
         target_->Disappear.AddListener(hearingTarget_.bind<&BattleHeadPanel::OnDisappear>(this));
     }
     SetDisplayPanel();
-    Raise(BattleEvent::Battle_RefreshBuff_CurrentEnemy, target_);
+    TellBuffs();
 }
 // He may be a target for long after he has been left behind.
-void BattleHeadPanel::OnUpdate() {
+bool BattleHeadPanel::IsNear() const {
     constexpr float far = 22;   // metres
-    if (!hero_ || !target_) return;
-    const bool near = Distance(hero_->Position(), target_->Position()) < far;
+    return hero_ && target_ && Distance(hero_->Position(), target_->Position()) < far;
+}
+void BattleHeadPanel::TellBuffs() {
+    Raise(BattleEvent::Battle_RefreshBuff_CurrentEnemy, near_ ? target_ : ActorRef());
+}
+void BattleHeadPanel::OnUpdate() {
+    const bool near = IsNear();
     if (near == std::exchange(near_, near)) return;
     SetDisplayPanel();
-    Raise(BattleEvent::Battle_RefreshBuff_CurrentEnemy, near ? target_ : ActorRef());
+    TellBuffs();
 }
 void BattleHeadPanel::SetDisplayPanel() {
     mainPanel->SetActive(hero_ && hero_->Alive.Value() && target_ && near_ &&

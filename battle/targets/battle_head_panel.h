@@ -33,11 +33,13 @@ private:
     void OnDisappear(std::uint32_t, std::uint32_t) { SetDisplayPanel(); }
     void OnDataChange(int type, int value, int) override;
     void SetDisplayPanel();
+    bool IsNear() const;
+    void TellBuffs();
     void ShowLife();
 
     const GameUI::TransformersEnum layout_;
     ActorRef hero_, target_;
-    bool near_ = true;   // the target, to the hero
+    bool near_ = false;   // the target, to the hero
     Subscriptions listening_, hearingHero_, hearingTarget_;
 };
 

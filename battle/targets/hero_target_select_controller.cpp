@@ -1,4 +1,5 @@
 #include "battle/targets/hero_target_select_controller.h"
+#include "base/game_time.h"
 #include "battle/actors/character_helper.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
@@ -20,11 +21,8 @@ static bool ByHealth() { return Settings().TargetSearchType.Value() != SearchTyp
 
 void Controller::OnEnable() {
     Listen<&Controller::OnTargetSearch>(Id::ELE_ACTOR_ENEMY_SEARCH);
-    MoveJoystick::Instance().OnMove.Add(listening_.bind<&Controller::OnSteer>(this));
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Id::ELE_JOYSTICK_ATTACK, listening_.bind<&Controller::OnJoystickAttack>(this));
-    events.AddEventListener(Id::ELE_GAMEPAD_JOYSTICK_EVENT,
-                            listening_.bind<&Controller::OnGamepadStick>(this));
     Actor().Alive.AddListener(listening_.listener(this));
 }
 void Controller::OnDisabled() { heroes_ = soldiers_ = {}; }
@@ -276,19 +274,23 @@ void Controller::KeepTarget() {
     DynamicCharacter& hero = Actor();
     const ActorRef target = hero.CurrentTarget.Value();
     if (target == nullptr) return;
+    const MoveJoystick& way = MoveJoystick::Instance();
+    const bool steered = way.Steers(hero);
     const auto lost = [&] {
         if (!target || !target->Alive.Value() || !target->Visiable.Value() || !hero.Alive.Value())
             return true;
         const Ref<HeroSkillModel> attack = Attack();
         if (attack == nullptr) return false;
         const bool enemy = CanEnemySelect(*target);
-        return (MoveJoystick::Instance().IsMoving && !(enemy && attack->IsInSearchRange(target.get()))) ||
+        return (steered && !(enemy && attack->IsInSearchRange(target.get()))) ||
                (hero.State.Is(STATE_NEEDRESEARCHOVERRANGE) &&
                 !(enemy && attack->IsInAttackRange(target.get())));
     };
-    if (lost()) ChangeCurrentTarget(hero, nullptr);
+    if (lost()) return ChangeCurrentTarget(hero, nullptr);
+    constexpr int blow = 400;   // milliseconds: who strikes in passing has him from one blow to the next
+    if (steered && Clocks::Battle().Now() - way.attackedAt > blow) OnSteer();
 }
-// Who walks on loses his target, except for heroes close by.
+// Who walks on, by whatever he steers, loses his target, except for heroes close by.
 void Controller::OnSteer() {
     const ActorRef target = Actor().CurrentTarget.Value();
     if (!target) return;
@@ -298,7 +300,4 @@ void Controller::OnSteer() {
     const bool kept = target->Is(EROLE_HEROS) || Settings().AuxiliaryMode.Value() == AuxiliaryMode::Switch;
     if (anew || (attack != nullptr && !(kept && attack->IsInLockRange(target.get()))))
         ChangeCurrentTarget(Actor(), nullptr);
-}
-void Controller::OnGamepadStick(const GamepadJoystickArgs& args) {
-    if (args.index != GamepadEvent::PadJoystickIndex::RightJoystick) OnSteer();
 }

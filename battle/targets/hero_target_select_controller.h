@@ -61,7 +61,6 @@ class HeroTargetSelectController final : public DynamicCharacterController,
     void AttackLastHit();
     void KeepTarget();
     void OnSteer();
-    void OnGamepadStick(const GamepadJoystickArgs& args);
     void ShowKillBoss(bool show);
     Ref<HeroSkillModel> Attack() const;   // none: he has none
 

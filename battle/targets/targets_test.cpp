@@ -71,6 +71,7 @@ TEST_F(Targets, StayWhileTheyCan) {
     EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);   // he walks away from it
     EXPECT_EQ(Find(SearchType::Smart, Slot::CurrentTarget), 9);
     MoveJoystick::Instance().OnMove({1, 0}, 0);
+    Frames();
     EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);   // only heroes are kept while he is steered
     Hero(11, {54, 0, 50}, TeamB);
     EXPECT_EQ(Find(SearchType::Smart, Slot::CurrentTarget), 11);

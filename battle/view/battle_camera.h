@@ -1,14 +1,13 @@
 #pragma once
 #include "engine/render/camera.h"
 
-// Through which the player sees the battle: a component of its scene, beside the camera. It looks north, and
+// What the player sees the battle through: a component of its scene, beside the camera. It looks north, and
 // is turned round for who comes from there.
 class BattleCamera : public Component {
 public:
     HAS_FIELDS;
-    static BattleCamera* Instance() {
-        return instance_ ? instance_.get() : nullptr;
-    }   // null: no battle is there
+    // Null: no battle is there.
+    static BattleCamera* Instance() { return instance_ ? instance_.get() : nullptr; }
 
     Vector3 audioOffset;       // from the point that is looked at: where the player's ears are
     float smoothTime = 0.2f;   // seconds to a place that was asked for

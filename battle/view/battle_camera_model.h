@@ -87,8 +87,8 @@ protected:
     }
 };
 
-// For everybody else. What asks gets a plain answer when there is no battle; what wishes is an event, which
-// the camera's business carries out.
+// The camera for everybody else. What asks gets a plain answer when there is no battle; what wishes is an
+// event, which the camera's business carries out.
 struct BattleCameraHelper {
     static bool DeathMode();
     static bool IsFreeMode();

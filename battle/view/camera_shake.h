@@ -45,7 +45,7 @@ class ActorModelHelper;
 bool CanShake(const ActorModelHelper& model);
 void PlayCameraShake(const ActorModelHelper& model, const CameraShake& config);
 
-// On effects: shakes the camera some time after they begin, and again.
+// Stands on effects, and shakes the camera some time after they begin, and again.
 class EffectCameraShake : public Component {
 public:
     HAS_FIELDS;

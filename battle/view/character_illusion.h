@@ -6,7 +6,7 @@ class CharacterIllusion : public Component {
 public:
     using Pool = std::vector<Ref<CharacterIllusion>>;   // of the idle ones; its controller owns it
 
-    // As the body stands just now.
+    // Takes the shape of the body as it stands just now.
     void Take(const RoleModelBase& body, const Color& color);
     void StartIllusion(float fLifeSpan, float fAlpha, float fAlphaRatio, const Vector3& Velocity,
                        const std::shared_ptr<Pool>& pool);

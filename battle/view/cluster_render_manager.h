@@ -22,9 +22,8 @@ protected:
 // Whoever wants to be drawn says so in each frame. A component of the battle's scene.
 class ClusterRenderManager : public Component {
 public:
-    static ClusterRenderManager* Instance() {
-        return instance_ ? instance_.get() : nullptr;
-    }                            // null: no battle
+    // Null: no battle is there.
+    static ClusterRenderManager* Instance() { return instance_ ? instance_.get() : nullptr; }
     static void StaticClear();   // at its end
 
     void SetEnable(bool enable) { bEnable_ = enable; }

@@ -8,9 +8,8 @@
 // camera.
 class FOWDrawer : public Component {
 public:
-    static FOWDrawer* Instance() {
-        return instance_ ? instance_.get() : nullptr;
-    }   // null: no battle is there
+    // Null: no battle is there.
+    static FOWDrawer* Instance() { return instance_ ? instance_.get() : nullptr; }
 
     void InitTerrainInfo(const MapData& terrain);
     void OpenAllVisible(bool open);

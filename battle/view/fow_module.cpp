@@ -37,7 +37,9 @@ void FOWModuleDataMgr::OpenAllVisible(bool open) {
 }
 void FOWModuleDataMgr::Update() {
     const BattleMap* const map = Map();
-    if (!map || texture0 == nullptr || std::exchange(drawn_, map->VisibilityVersion() + 1) == drawn_) return;
+    if (!map || texture0 == nullptr) return;
+    const auto now = map->VisibilityVersion() + 1;
+    if (std::exchange(drawn_, now) == now) return;
     map->DrawVisibility(texture0->Pixels(), size);
     texture0->Changed();
 }

@@ -18,7 +18,7 @@ private:
     std::vector<MapDefaultMarksData> datas_;
 };
 
-// Above the effects that only adorn a map: they go when the player wants few effects.
+// Stands above the effects that only adorn a map: they go when the player wants few effects.
 struct MapEffectManager : Component {
     void WhenStarted() override;
 };

@@ -6,9 +6,8 @@
 // for his in each frame. A component of the battle's scene.
 class MeshCombineHelper : public Component {
 public:
-    static MeshCombineHelper* Instance() {
-        return instance_ ? instance_.get() : nullptr;
-    }   // null: no battle
+    // Null: no battle is there.
+    static MeshCombineHelper* Instance() { return instance_ ? instance_.get() : nullptr; }
     void ShowShadow(const Vector3& position, float radius);
     std::size_t Shadows() const { return built_.Count() / 4; }   // of this frame
     void WhenStarted() override;

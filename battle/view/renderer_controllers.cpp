@@ -1,5 +1,4 @@
 #include "battle/view/renderer_controllers.h"
-#include "base/global_define.h"
 #include "battle/actors/character_helper.h"
 #include "battle/actors/models/role_model_instanced.h"
 #include "battle/actors/models/role_skin.h"
@@ -7,6 +6,7 @@
 #include "battle/view/cluster_render_manager.h"
 #include "battle/view/water_manager.h"
 #include "battle/world/frame_steps.h"
+#include "core/app/global_define.h"
 #include "engine/engine.h"
 #include "engine/layers.h"
 #include <numbers>

@@ -8,9 +8,8 @@
 class WaterManager : public Component {
 public:
     HAS_FIELDS;
-    static WaterManager* Instance() {
-        return instance_ ? instance_.get() : nullptr;
-    }   // null: there is no water
+    // Null: there is no water.
+    static WaterManager* Instance() { return instance_ ? instance_.get() : nullptr; }
     static void StaticClear();
 
     bool ReflectEnable = false;

@@ -40,7 +40,7 @@ private:
     std::string url_;
 };
 
-// One of its files.
+// A file of a battle that is watched.
 class WatchFile {
 public:
     Routine DownLoad(std::string url);
@@ -50,9 +50,8 @@ public:
     const char* StatusName() const;
     const WatchDataDefine::WarInfo& WarInfo() const { return warInfo_; }
     std::uint32_t StartFrame() const { return warInfo_.battleCurFrame; }   // of a block
-    const std::vector<std::string>& Packages() const {
-        return packages_;
-    }   // as the battle's server sent them
+    // The block's packages, as the battle's server sent them.
+    const std::vector<std::string>& Packages() const { return packages_; }
 
 private:
     WatchDataDefine::WatchErrorCode status_ = WatchDataDefine::NOT_READY;
@@ -74,6 +73,7 @@ protected:
 };
 
 struct WatchHelper {
-    // As if the battle's server had sent it now. False: the connection that takes it isn't there yet.
+    // Takes a package as if the battle's server had sent it now. False: the connection that takes it isn't
+    // there yet.
     static bool WatchPlay(std::string_view package);
 };

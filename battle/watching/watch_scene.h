@@ -15,7 +15,7 @@ class WatchBattleUIBusiness final : public BattleUIBusiness {
     void OnBattleEntered() override;
 };
 
-// After a look at another place by the minimap the camera is as the player had it.
+// Has the camera as the player had it after a look at another place by the minimap.
 class WatchMinimapBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnFingerUp();

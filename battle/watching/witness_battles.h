@@ -23,7 +23,7 @@ struct WitnessBattleShowRespArgs : WitnessBattleShowReqArgs {   // WITNESS_BATTL
     std::vector<WitnessBattle> witnessBattleList;
 };
 
-// Those, and the one that the player watches.
+// The battles that can be watched, and the one that the player watches.
 class WitnessBattleManager : public TDataSingleton<WitnessBattleManager>, public IClear {
 public:
     std::map<int, WitnessBattle> AllWitnessBattle;   // by id

@@ -36,7 +36,7 @@ public:
     enum EGestureDistributionMode { FirstIn_TimeOut, Custom } GestureDistributionMode = FirstIn_TimeOut;
 
     TeamStatistics& GetTeamStatistics(TeamType team);
-    // Of HERO_STATICS_TOTAL_MONEY or HERO_STATICS_TOTAL_EXP.
+    // How the sides compare, by HERO_STATICS_TOTAL_MONEY or HERO_STATICS_TOTAL_EXP.
     SituationAnalyticalData& GetSituationAnalyticalData(EACTORDATA kind) { return analyticalData_[kind]; }
     void UpdateSituationAnalyticalData(int bossEvent);   // adds how it stands now
 

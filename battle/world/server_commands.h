@@ -8,7 +8,7 @@ struct PMHelper {
     static void Talk(std::string_view words, int targetID = 0);   // as it stands
 };
 
-// Those of the training.
+// The commands of the training.
 struct PMDefine {
     using Text = const char*;
     static constexpr Text win = "win", lose = "lose", money = "money", life = "life", mana = "mana",

@@ -10,8 +10,8 @@ public:
     virtual void Dispose() {}
 };
 
-// Such businesses, one of each class, in the order in which they came. A derived collection adds its own in
-// Initialize(). Its owner calls all steps.
+// Businesses outside the universe tree, one of each class, in the order in which they came. A derived
+// collection adds its own in Initialize(). Its owner calls all steps.
 class BusinessCollection : public IBusiness {
 public:
     template <class T> bool AddBusiness() { return AddBusiness(make<T>()); }

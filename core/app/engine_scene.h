@@ -17,7 +17,7 @@ private:
     bool loaded_ = false;
 };
 
-// The same one scene after the other, over several frames, with the progress of all.
+// Brings the scenes of a map in one after the other, over several frames, with the progress of all.
 class AsyncEngineScene final : public IProgressor {
 public:
     explicit AsyncEngineScene(std::vector<std::string> sceneName) : sceneName_(std::move(sceneName)) {}

@@ -8,7 +8,7 @@ public:
     explicit Map(SceneType type);
     void Load() { scenes_.Load(); }
     void Unload() { scenes_.Unload(); }
-    AsyncEngineScene& Async() { return async_; }   // the same over several frames, as a part of a loading bar
+    AsyncEngineScene& Async() { return async_; }   // loads it over several frames, as a part of a loading bar
 
 private:
     explicit Map(const std::vector<std::string>& names) : scenes_(names), async_(names) {}

@@ -3,12 +3,13 @@
 #include "base/game_time.h"
 #include "base/numbers.h"
 #include "core/app/week_days.h"
+#include "core/settings/time_helper.h"
 
 namespace {
 constexpr int secondsOfDay = 86400;
 const DateTime never(1970, 1, 1);
 
-DateTime Now() { return DateTime::FromStamp(Clocks::Lobby().Now() / 1000); }
+DateTime Now() { return TimeHelper::At(Clocks::Lobby().Now() / 1000); }
 int SecondOfDay(const DateTime& time) { return time.Hour() * 3600 + time.Minute() * 60 + time.Second(); }
 // Half of the way to what comes next, so that it is met ever more closely.
 int HalfOf(int seconds) { return std::max(1000, seconds * 500); }

@@ -1,8 +1,8 @@
 #pragma once
-#include "base/better_list.h"
 #include "base/game_logging.h"
 #include "base/timer.h"
 #include "core/app/universe_parts.h"
+#include <algorithm>
 
 // Notes which timers of a scene are to go.
 class SceneTimerBusiness : public BaseSceneBusiness, public IUpdate {
@@ -10,14 +10,14 @@ public:
     void OnUpdate(float) override {}
     bool AddToRemoveList(const Ref<ITimer>& timer) {   // false: none, or noted already
         if (timer == nullptr) return false;
-        if (m_removeLst.Contains(timer)) {
+        if (std::ranges::find(m_removeLst, timer) != m_removeLst.end()) {
             GameLogging::Warn("A timer is removed twice");
             return false;
         }
-        m_removeLst.Add(timer);
+        m_removeLst.push_back(timer);
         return true;
     }
 
 private:
-    TBetterList<Ref<ITimer>> m_removeLst;
+    std::vector<Ref<ITimer>> m_removeLst;
 };

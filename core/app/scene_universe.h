@@ -50,12 +50,12 @@ private:
 };
 
 struct GameUniverseHelper {
-    // Of the scene around a universe; Root outside of all scenes.
+    // The type of the scene around a universe; Root outside of all scenes.
     static SceneType GetSceneType(BaseUniverse* universe);
 };
 
 struct SceneUniverseCreator {
-    // Initialised, and not started. Throws when there is no such scene.
+    // A new scene, initialised and not started. Throws when there is no such scene.
     static Ref<SceneUniverse> Create(SceneType type);
     static void FindMissing(std::set<std::string>& names);   // see UniverseClasses
 };

@@ -9,8 +9,8 @@ class SceneUniverseMgr : public TSingleton<SceneUniverseMgr> {
 public:
     SceneType Home =
         SceneType::Lobby;   // where battles lead back to: who plays without an account has no lobby
-    // To a scene that isn't there: it is made, the others end, and it starts. One that was preloaded starts
-    // beside them.
+    // Goes to a scene. One that isn't there is made, the others end, and it starts; one that was preloaded
+    // starts beside them.
     void RunWithScene(SceneType type);
     bool PreloadScene(SceneType type);   // made, but not started; false when it was there
     bool AddWithScene(SceneType type);   // starts it beside the others; false when it was there
@@ -21,7 +21,7 @@ public:
     SceneType LastSceneType() const { return lastSceneType_; }   // which the player left last
     const std::vector<Ref<SceneUniverse>>& AllScenes() const { return scenes_; }
 
-    // True: the scene has used it. Only battles take input this way.
+    // Hands the scene what players do. True: it has used that. Only battles take input this way.
     bool OnGesture(const Gesture& gesture) { return Input() && Input()->OnGesture(gesture); }
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
         return Input() && Input()->OnKey(keyCode, keyEvent);

@@ -70,4 +70,3 @@ private:
     std::unique_ptr<CoreUtil> core_;
     bool started_ = false, disposed_ = false;
 };
-using IGameUniverse = BaseUniverse;

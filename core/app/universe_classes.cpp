@@ -1,6 +1,6 @@
 #include "core/app/universe_classes.h"
 #include "base/class_name.h"
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 #include "core/app/ports.h"
 #include "core/settings/define_config_mgr.h"

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/game_logging.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "base/subscriptions.h"
 #include "base/update.h"

@@ -1,9 +1,9 @@
 #pragma once
+#include "base/clear.h"
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "base/game_time.h"
 #include "base/notifier.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "core/app/module_open_data.h"
 #include "core/app/user_state.h"
@@ -56,7 +56,7 @@ public:
     float rate = 0;
     int token = 0;
 
-    // Of the login. The tokens appear in no log.
+    // What the login has brought. The tokens appear in no log.
     std::string RoleId, AccountToken, BSToken, NetToken, accountid, Realm, RealmVer, RealmGroup,
         WatcherServerUrl;
     Ref<Object> LoginServerInfo, LobbyServerInfo;   // each a ServerInfo of net/
@@ -98,7 +98,7 @@ public:
     bool IsInLobby() const { return !IsInLogin() && !IsInBattle() && !IsInBattleDetail(); }
     bool IsOpenRank() const { return OriginalRankLevel == NoActiveLevel && RankLevel.Value() == BronzeLevel; }
 
-    // From the lobby's answers, as net/messages has them.
+    // Takes over the role of the lobby's answers, as net/messages has it.
     template <class RoleInfo> void InitUserData(const RoleInfo& role);
     template <class ServerConfig> void SetLimitConfig(const ServerConfig& config) {
         if (!config.HasChat) return;

@@ -2,6 +2,7 @@
 #include "core/app/events.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/time_helper.h"
 #include "core/start/app_fixture.h"
 
 namespace {
@@ -82,9 +83,14 @@ TEST_F(Player, WaitsBetweenChatMessagesByLevel) {
     EXPECT_EQ(user.NextLevelExp(), 25);   // without a table of levels
 }
 
+// When the server's clocks show that.
+std::int64_t StampOf(DateTime time) {
+    return std::chrono::duration_cast<std::chrono::seconds>(time - TimeHelper::At(0)).count();
+}
+
 TEST_F(Player, GameModesOpenByTheServersRules) {
     const auto openAt = [&](const Limit& limit, DateTime now) {
-        Clocks::Lobby().Calibration(now.Stamp() * 1000);
+        Clocks::Lobby().Calibration(StampOf(now) * 1000);
         user.SetModuleOpenData(limit);
         return user.RankOpenData->IsOpen();
     };
@@ -116,7 +122,7 @@ TEST_F(Player, GameModesOpenByTheServersRules) {
 // It looks again at half of the way, and so is there in time.
 TEST_F(Player, AGameModeOpensByItself) {
     const DateTime before(2026, 1, 6, 9, 59, 50);
-    Clocks::Lobby().Calibration(before.Stamp() * 1000);
+    Clocks::Lobby().Calibration(StampOf(before) * 1000);
     user.SetModuleOpenData(Limit{800, 0, 2, "20260101;20260131", "", {{"10:00:00", "12:00:00"}}});
     EXPECT_FALSE(user.SingleOpenData->IsOpen());
     int seconds = 0;

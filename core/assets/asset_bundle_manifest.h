@@ -33,7 +33,7 @@ private:
 class AssetBundleManifest : public TSingleton<AssetBundleManifest> {
 public:
     void Init() override { LoadManifest(); }
-    // At first use, and again when an update has brought other files. What is open stays so.
+    // Reads the list: at first use, and again when an update has brought other files. What is open stays so.
     bool LoadManifest();
 
     AssetBundleEntity* Find(int key);
@@ -41,7 +41,8 @@ public:
                             const std::string& file);   // null, with a line in the log: it can't be read
     AssetBundleEntity& Add(int key, AssetFile file);    // the one that is open already counts
 
-    // One reference on the bundle and on each open one that it depends on; what to give back.
+    // Takes one reference on the bundle and on each open one that it depends on. Returns what is to be given
+    // back.
     std::vector<int> AddReferences(int key);
     bool SetABReferenceCount(int key, int change);   // false: it isn't open
     void ChangeLockCount(int key, int change);

@@ -11,7 +11,7 @@ public:
         wanted_ = [callback] { return bool(callback); };
         give_ = [callback](Object* object) { callback(static_cast<T*>(object)); };
     }
-    // Until `owner` has gone; without one, it stops its loads before it goes.
+    // Answers until `owner` has gone. Whoever has no such object stops its loads before it goes.
     AssetAnswer(const Object& owner, std::function<void(Object*)> give)
         : wanted_([owner = Weak<const Object>(&owner)] { return bool(owner); }), give_(std::move(give)) {}
     explicit AssetAnswer(std::function<void(Object*)> give) : give_(std::move(give)) {}
@@ -30,7 +30,7 @@ private:
 class AssetCacheCenter {
 public:
     Ref<Object> GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
-    // As ResourcesMgr::GetResAsync.
+    // Works as ResourcesMgr::GetResAsync does.
     int GetResAsync(const std::string& path, const AssetClass& wanted, LoadType loadType, AssetAnswer answer);
     bool PreCacheRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
     bool RecycleRes(const Ref<Object>& object);

@@ -6,17 +6,18 @@
 enum class LoadType { Normal, LOD, Http };
 const char* ToString(LoadType type);
 
-// These load at once. None: there is no such asset, or, with a line in the log, it can't be read.
-
-// From its bundle; those it depends on are opened with it.
+// Each loader gives its asset at once. None: there is no such one, or, with a line in the log, it can't be
+// read.
+//
+// Loads from the asset's bundle; the bundles it depends on are opened with it.
 struct AssetBundleLoader {
     static Ref<Asset> Load(const std::string& path, const AssetClass& wanted);
 };
 
-// What comes with the program itself, without the packages: paths below "Assets/Resources/".
+// Loads what comes with the program itself, without the packages: paths below "Assets/Resources/".
 struct ResourcesLoader {
     static Ref<Asset> Load(const std::string& path, const AssetClass& wanted);
-    // By the path without that folder and without extension.
+    // The name of such an asset: its path without that folder and without extension.
     static std::string FormatPath(std::string_view path);
     static bool Exist(std::string_view loadPath);
     static std::optional<AssetFile> ReadFile(const std::string& loadPath);

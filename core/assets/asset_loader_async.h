@@ -13,7 +13,7 @@ public:
     int LoadAsync(const std::string& path, const AssetClass& wanted, LoadType loadType, Answer answer);
     bool Stop(int loadId);   // the answer never comes; false: it came already
 
-    // Everything within the call that asks for it: the game is not being played, and may stand still.
+    // Loads everything within the call that asks for it: the game is not being played, and may stand still.
     void SetAtOnce(bool atOnce) { atOnce_ = atOnce; }
 
     // For loaders of other kinds: `load` is started unless somebody waits for the same asset already, and

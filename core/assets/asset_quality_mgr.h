@@ -12,7 +12,7 @@ class AssetQualityMgr : public TSingleton<AssetQualityMgr> {
 public:
     AssetQualityMgr();
 
-    // By which setting the quality of a style goes: 0 low, 1 normal, 2 high. Without one it is high.
+    // Has the quality of a style follow a setting: 0 low, 1 normal, 2 high. Without one it is high.
     void FollowSetting(AssetStyle style, std::function<int()> setting);
 
     void SetLODQuality(AssetStyle style) { current_ = &styles_[int(style)]; }

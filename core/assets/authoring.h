@@ -30,13 +30,13 @@ struct LanguageScriptObj {
     HAS_FIELDS;
 };
 
-// On a template: into which packages it goes.
+// Says on a template into which packages that goes.
 struct PackTagSelection : Component {
     bool m_NotUIPanel = false;
     int m_Selected = 0;   // a bit for each of the tags
     HAS_FIELDS;
 };
-// On a mark that shows where a path leads.
+// Stands on a mark that shows where a path leads.
 struct PathFlag : Component {
     Weak<Component> textMesh;   // with its number
     HAS_FIELDS;

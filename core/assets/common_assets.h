@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/fields.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "engine/render/texture.h"
 #include <set>
@@ -28,7 +28,8 @@ public:
         "Assets/EditorResources/configs/AlphaAtlas/Manifest.asset";
     static constexpr const char* TEXTURE_ALPHA_ATLAS_PATH = "Assets/EditorResources/Image/AlphaAtlas";
 
-    // Of an atlas, or of the one that a sprite lies on; none, if it is whole. Whoever gets one gives it back.
+    // The texture with the transparency of an atlas, or of the one that a sprite lies on; none, if that is
+    // whole. Whoever gets one gives it back.
     Ref<Texture> GetAlphaTexture(const std::string& name);
     Ref<Texture> GetAlphaTexture(const Ref<Sprite>& sprite);
     std::string AlphaPath(const std::string& name) const;   // empty: it is whole

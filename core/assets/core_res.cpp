@@ -2,9 +2,9 @@
 #include "base/async_id_getter.h"
 #include "base/class_name.h"
 #include "core/assets/resources_mgr.h"
+#include "core/events/fatal_define.h"
 
 namespace {
-constexpr int ResRoleException = 9012;
 
 // Whose object that is, and who waits under that number.
 struct ResRoleRegistry {
@@ -20,7 +20,7 @@ ResRoleRegistry& Registry() { return Singleton<ResRoleRegistry>::Instance(); }
 Ref<ResRole> RoleOf(const Ref<Object>& object) {
     const auto role = Registry().roles.find(object.get());
     if (role != Registry().roles.end()) return role->second;
-    GameLogging::Fatal(ResRoleException, "A {0} is given back that nobody has loaded",
+    GameLogging::Fatal(FatalDefine::ResRoleException, "A {0} is given back that nobody has loaded",
                        ClassName(typeid(*object)));
     return nullptr;
 }
@@ -102,7 +102,7 @@ void CoreRes::DisposeRes(const Ref<Object>& object) {
 void CoreRes::StopAsync(int asyncId) {
     const auto waiting = Registry().asyncs.find(asyncId);
     if (waiting == Registry().asyncs.end())
-        return GameLogging::Fatal(ResRoleException,
+        return GameLogging::Fatal(FatalDefine::ResRoleException,
                                   "The loading {0} can't be stopped: it has ended, or never began", asyncId);
     const Ref<ResRole> role = waiting->second;
     role->StopAsync(asyncId);

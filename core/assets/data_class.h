@@ -18,7 +18,7 @@ struct DataClassConfig {
     std::string className, keyProperty;
     std::vector<DataFieldConfig> fields;
 
-    // From the first lines of a sheet, with tabs between their cells: the name of the class and its key
+    // Reads the first lines of a sheet, with tabs between their cells: the name of the class and its key
     // property; then each column's property and type, "ID int". Throws std::invalid_argument.
     static DataClassConfig Parse(std::string_view nameLine, std::string_view fieldLine);
     const DataFieldConfig* GetKey() const;   // null: no field bears that name
@@ -28,7 +28,7 @@ struct DataClassConfig {
 struct GeneratedCode {
     std::string header, source;
 };
-// Of the record and its manager, which reads the data file. Both belong into one folder, `folder` as includes
-// name it, as NAME.h and NAME.cpp.
+// The sources of the record and its manager, which reads the data file. They belong into one folder, `folder`
+// as includes name it, as NAME.h and NAME.cpp.
 GeneratedCode GenerateDataClass(const DataClassConfig& config, const std::string& folder);
 std::string FileNameOf(const std::string& className);   // "prop_item_data"

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "core/assets/data_table.h"
 #include "core/assets/table_mgr.h"
 

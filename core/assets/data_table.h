@@ -17,7 +17,7 @@ public:
     // std::invalid_argument where an enumeration has no such name.
     static std::string Ser(const Record& fields, std::string_view keyProperty, std::span<const Row> rows);
 
-    // Of a class that has yet to be made: the same with the types that its fields have by name.
+    // The file for a class that has yet to be made, whose fields have their types by name.
     static std::string Ser(const DataClassConfig& config, std::span<const Row> rows);
     // "string", "int", "float", "long", and the enumerations that tables of items use. Null: it is unknown.
     struct FieldType {

@@ -22,11 +22,11 @@ std::string LocalFile(const std::string& key) {
     if (extension.size() > 5 || extension.find('/') != extension.npos) extension.clear();
     return Folder() + "/" + IFS_MD5_String(key) + extension;
 }
-// Players' clients upload no more; a small file can hold a picture that eats the memory of whoever sees it.
+// A small file can hold a picture that eats the memory of whoever sees it. The largest are the server's
+// adverts, which fill a screen.
 bool IsTooLarge(const std::string& file) {
-    constexpr int most = 1024;
     const auto [width, height] = PictureSize(IFS_LoadFileContent(file).value_or(""));
-    return std::max(width, height) > most;
+    return width > 1920 || height > 1200;
 }
 // Those that nobody has seen for the longest time go. On a worker.
 void KeepFew() {

@@ -2,8 +2,8 @@
 #include "base/singleton.h"
 #include "core/assets/asset_loader_async.h"
 
-// With event ELE_IFS_LOAD_PROGRESS of GameEventManager, while an asset comes from the web: rows of a list
-// fill their progress bars by it.
+// Comes with event ELE_IFS_LOAD_PROGRESS of GameEventManager, while an asset comes from the web: rows of a
+// list fill their progress bars by it.
 struct LoadProgressArgs {
     std::string key;      // the path that was asked for
     float progress = 0;   // 0 to 1
@@ -13,7 +13,8 @@ struct LoadProgressArgs {
 // signed by the lobby, and good for a while. What was downloaded once is kept in the
 // cache, until there is too much of it.
 struct HttpAssetLoader {
-    // `path` is a key, the path of a file on the device, or an address. As AssetLoaderAsync::Request.
+    // `path` is a key, the path of a file on the device, or an address. Works as AssetLoaderAsync::Request
+    // does.
     static int LoadAsync(const std::string& path, const AssetClass& wanted,
                          const AssetLoaderAsync::Answer& answer);
 

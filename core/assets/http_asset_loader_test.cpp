@@ -20,6 +20,7 @@ struct Row : Object {
     void Take(Ref<TextByteAsset> text) { got.push_back(text); }
     void TakeTemplate(Ref<SceneObject> object) { got.push_back(object); }
     void TakeSound(Ref<AudioAsset> sound) { got.push_back(sound); }
+    void TakePicture(Ref<Texture> picture) { got.push_back(picture); }
     void Progress(const EventArg&, const EventArg& e) {
         progress.push_back(e.As<LoadProgressArgs>()->progress);
     }
@@ -67,6 +68,18 @@ TEST_F(Downloads, AreAskedForOnceAndThenKept) {
     Load<AudioAsset, &Row::TakeSound>("Navite/7/../../words.txt");
     EXPECT_THAT(static_cast<AudioAsset&>(*row->got.back()).path,
                 AllOf(HasSubstr("/Http/"), testing::EndsWith(".txt"), Not(HasSubstr(".."))));
+}
+
+TEST_F(Downloads, ArePicturesOfAScreenAtMost) {
+    for (const auto& [width, height, fits] : {std::tuple(1280, 720, true), {4000, 10, false}}) {
+        const std::string key = std::to_string(width);
+        const auto png =
+            EncodePng({width, height, std::vector<std::uint8_t>(std::size_t(width) * height * 4)});
+        assets.Write(key, {reinterpret_cast<const char*>(png.data()), png.size()});
+        manifest.AddHttpURL(key, "file:///" + assets / "app/" + key);
+        Load<Texture, &Row::TakePicture>(key);
+        EXPECT_EQ(row->got.back() != nullptr, fits) << width;
+    }
 }
 
 TEST_F(Downloads, FailWithAnAddressThatLeadsNowhereAndWithoutOne) {

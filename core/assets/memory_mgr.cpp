@@ -1,6 +1,6 @@
 #include "core/assets/memory_mgr.h"
 #include "base/game_logging.h"
-#include "base/pool_class.h"
+#include "base/tools/pool_class.h"
 #include "core/assets/asset_bundle_manifest.h"
 #include "core/assets/events.h"
 #include "core/assets/resources_mgr.h"
@@ -40,5 +40,5 @@ void MemoryMgr::OnMemoryWarning(const EventArg&, const EventArg&) {
     ClearPool();
     ClearMemory();
 }
-// The pools of messages and of behaviour trees are among them: every pool registers there.
+// Pools of records register there (base/tools/); the client itself has none so far.
 void MemoryMgr::ClearPool() { TPoolClassMgr::Instance().DoClear(); }

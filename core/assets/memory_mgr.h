@@ -13,7 +13,7 @@ public:
     void ClearMemory();
     void Update();   // each frame
 
-    void ClearPool();   // idle records of all kinds
+    void ClearPool();   // what pools of records hold idle
 
     // What only the layers above can tell and do.
     struct Services {

@@ -18,7 +18,7 @@ public:
 
     // None: the platform doesn't give it.
     Ref<Texture> GetNativeTexture(const std::string& path);
-    // At most that large; a second request gets the same, whatever its size.
+    // A small texture of a picture, at most that large; a second request gets the same, whatever its size.
     Ref<Texture> GetNativeThumbTexture(const std::string& path, int width, int height);
     bool RecycleNativeTexture(const Ref<Texture>& texture);   // false: it isn't one of these
 

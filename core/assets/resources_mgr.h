@@ -48,8 +48,8 @@ public:
     template <class T> bool PreCacheRes(const std::string& path) {
         return assets_.PreCacheRes(path, assetClass<T>, LoadType::Normal);
     }
-    // For what refers to an asset within a file of another one: it isn't given back, and goes when memory is
-    // cleaned and nobody refers to it any more.
+    // An asset for what refers to it within a file of another one: it isn't given back, and goes when memory
+    // is cleaned and nobody refers to it any more.
     template <class T> Ref<T> Share(std::string_view path) {
         return static_cast<T*>(assets_.Share(std::string(path), assetClass<T>).get());
     }
@@ -57,7 +57,7 @@ public:
 
     // Any file of the packages, "XML/DefineConfig.xml". None: it is missing or empty.
     MaybeText GetBytesFromExternal(const std::string& path) const;
-    // The same as text, without a byte-order mark.
+    // Such a file as text, without a byte-order mark.
     MaybeText GetStreamReaderFromExternal(const std::string& path) const;
 
     // Atlases that are filled while the game runs: what was packed is found by GetRes<Sprite>.
@@ -69,7 +69,7 @@ public:
     void SaveAllSpriteAtlas() { atlasPacker_.SaveAllSpriteAtlas(); }
     void DeleteAllSpriteAtlas() { atlasPacker_.DeleteAllSpriteAtlas(); }
 
-    // Pictures of the device's gallery: see there.
+    // The pictures of the device's gallery.
     NativeImageMgr& NativeImages() { return nativeImgMgr_; }
     Ref<Texture> GetNativeTexture(const std::string& path) { return nativeImgMgr_.GetNativeTexture(path); }
     Ref<Texture> GetNativeThumbTexture(const std::string& path, int width, int height) {

@@ -2,7 +2,7 @@
 #include "base/vector.h"
 #include "core/assets/asset_sheet.h"
 #include "core/assets/data_table.h"
-#include "core/assets/prop_item_data.h"
+#include "core/assets/samples/prop_item_data.h"
 #include "core/assets/table_mgr.h"
 #include "core/assets/test_assets.h"
 #include "engine/files.h"
@@ -95,9 +95,9 @@ TEST(DataTables, MakeTheirClassesFromASheet) {
         "SubTypeString string\tHeroAndSkinId int\tBuyNumber int\tMaxUseNum int\tMaxSellNum int\t"
         "exclusiveIcon string\tSpecialShow SpecialShowType\tSailMoneyType SailMoneyType\t"
         "ExpendCoinType SailMoneyType\tExpendCoinNum int");
-    const GeneratedCode code = GenerateDataClass(config, "core/assets");
-    EXPECT_EQ(code.header, ReadFile("core/assets/prop_item_data.h"));
-    EXPECT_EQ(code.source, ReadFile("core/assets/prop_item_data.cpp"));
+    const GeneratedCode code = GenerateDataClass(config, "core/assets/samples");
+    EXPECT_EQ(code.header, ReadFile("core/assets/samples/prop_item_data.h"));
+    EXPECT_EQ(code.source, ReadFile("core/assets/samples/prop_item_data.cpp"));
 
     const std::vector<DataTypeConvertManager::Row> rows{
         {"7", "ward", "",  "Gift", "",  "",  "1.5", "20",      "1",      "0",    "Prop",

@@ -43,7 +43,7 @@ private:
     TestFolder folder_;
 };
 
-// With an engine, for tests of whatever loads assets:
+// Files and an engine, for tests of whatever loads assets:
 //
 //     TestAssets assets;
 //     assets.Write("configs/Item/Hero/heroes.json", R"({"staticData": [{"id": 1}]})");

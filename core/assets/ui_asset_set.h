@@ -1,5 +1,6 @@
 #pragma once
 #include "base/game_logging.h"
+#include "core/events/fatal_define.h"
 #include "engine/component.h"
 #include "engine/render/texture.h"
 #include "engine/scene_object.h"
@@ -21,7 +22,8 @@ protected:
 private:
     bool Has(int index) const {
         if (index >= 0 && index < Count()) return true;
-        GameLogging::Fatal(9000, "A control asks for asset {0} of {1}", index, Count());
+        GameLogging::Fatal(FatalDefine::TUIAssetSet_Array_Out_Of_Range, "A control asks for asset {0} of {1}",
+                           index, Count());
         return false;
     }
 };

@@ -17,7 +17,7 @@ public:
     const std::string Path;
     int Tag = 0;   // of whom it tells: an actor's id, for example
 
-    // While it is played; the first two may be none.
+    // What it is played with; the first two may be none.
     Ref<ReactorData> data;
     Ref<BlackBoard> blackBoard;   // that it shares with other trees
     ICoreUtil* core = nullptr;
@@ -49,7 +49,8 @@ public:
 // Plays the trees of a scene. Their first tasks run at once, the others from frame to frame.
 class BehaviorPlayer : public BaseGameTool {
 public:
-    // Any number of one path. None, with a line in the log: there is no such tree.
+    // Plays the tree of a path, any number of times at once. None, with a line in the log: there is no such
+    // tree.
     Ref<BehaviorTreeRole> StartBehavior(const std::string& path, int tag,
                                         const Ref<ReactorData>& data = nullptr,
                                         const Ref<BlackBoard>& blackBoard = nullptr);

@@ -2,6 +2,7 @@
 #include "core/behavior/behavior_player.h"
 #include "core/behavior/control_node.h"
 #include "core/behavior/tree_tasks.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/forms/ui_radio.h"
@@ -77,7 +78,8 @@ struct SetUIElement : ControlNode {
     void Do() override {
         if (Named() && !Context->core->UI().HasPanel(rootPanel))
             return GameLogging::Fatal(
-                3029, "The screen {0} isn't open, and the guide can't show or hide parts of it", rootPanel);
+                FatalDefine::SetUIElementNullException,
+                "The screen {0} isn't open, and the guide can't show or hide parts of it", rootPanel);
         if (auto* const control = Find<UIComponent>()) control->SetActive(show);
     }
 };

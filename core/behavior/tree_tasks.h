@@ -15,7 +15,7 @@ public:
         (Add(typeid(Tasks), FieldsOf<Tasks>(), [] { return Ref<BaseNode>(make<Tasks>()); }), ...);
     }
     static bool Has(std::string_view name);
-    // For that tree, with all that it holds. Throws what is wrong with the text.
+    // Makes a task for that tree, with all that it holds. Throws what is wrong with the text.
     static Ref<BaseNode> Create(const NodeText& text, BehaviorTreeRole& context);
 
 private:

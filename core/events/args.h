@@ -6,10 +6,3 @@
 struct ArenaSelectDescArgs {
     int HeroId = 0, SkillId = 0;
 };
-
-// BATTLE_IMAGEEX_FILLAMOUNT: images of that kind show how something cools down.
-struct ImageExArgs {
-    enum class ImageEvent { None, TalkCD };
-    float timer = 0;   // in seconds; 0 means 1
-    ImageEvent eventType = ImageEvent::None;
-};

@@ -21,11 +21,11 @@ private:
     TEventDispatcher events_;
 };
 
-// Those of the application and the battle. Panels and the lobby use UIEventManager.
+// The events of the application and the battle. Panels and the lobby use UIEventManager.
 class GameEventManager : public EventManager<GameEventManager> {};
 
-// Those of one actor, by his id: an event goes to whoever has that id now, and to nobody when there is none.
-// The battle connects it to its actors.
+// The events of one actor, by his id: an event goes to whoever has that id now, and to nobody when there is
+// none. The battle connects it to its actors.
 struct IChannelEventHandler {
     virtual void ChannelEventHandler(int eventID, int actorID, const EventArg& args) = 0;
 

@@ -1,5 +1,6 @@
 #include "core/events/ui_event_manager.h"
 #include "base/game_logging.h"
+#include "core/events/fatal_define.h"
 #include "engine/text/localization.h"
 
 void UIEventManager::RemoveEventListener(int eventType, const Listener& listener) {
@@ -9,7 +10,8 @@ void UIEventManager::RemoveEventListener(int eventType, const Listener& listener
 
 void UIEventManager::RaiseUIEvent(int eventType, const EventArg& param) {
     if (std::find(raising_.begin(), raising_.end(), eventType) != raising_.end())
-        GameLogging::Fatal(4004, LocalText("CantRaiseSameEeventWhenOtherNotComplete"), eventType);
+        GameLogging::Fatal(FatalDefine::RaiseCircle, LocalText("CantRaiseSameEeventWhenOtherNotComplete"),
+                           eventType);
     const auto event = listeners_.find(eventType);
     if (event == listeners_.end()) return;
     raising_.push_back(eventType);

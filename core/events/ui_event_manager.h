@@ -16,7 +16,8 @@ public:
     void RemoveEventListener(int eventType, const Listener& listener);
     void RaiseUIEvent(int eventType, const EventArg& param = {});
 
-    // From any thread: it is heard in the next frame, or still in this one, in the order of these calls.
+    // Raises an event from any thread: it is heard in the next frame, or still in this one, in the order of
+    // these calls.
     void RaiseAsyncEvent(int eventType, OwnedEventArg param = {});
     void OnUpdate();   // by the main loop
 

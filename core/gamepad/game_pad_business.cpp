@@ -10,7 +10,7 @@
 using Business = GamePadBusiness;
 using enum GamepadEvent::PadKeyCode;
 
-static bool InBattle() { return UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::Battle; }
+static bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }   // also while it loads
 static GamePadMgr& Pad() { return GamePadMgr::Instance(); }
 
 void Business::OnStart() {
@@ -32,6 +32,7 @@ void Business::SetGamePadMode() {
         Pad().Mode.SetValue(Pad().BattleLastMode);
 }
 void Business::OnUpdate(float) {
+    if (!held_.empty() || pushed_ != std::array<bool, 2>()) Pad().RecvTime = Clocks::Client().Now();
     const GamePadMode mode = Pad().Mode.Value();
     if (mode == GamePadMode::None || !Pad().TimeOut()) return;
     if (InBattle()) Pad().BattleLastMode = mode;
@@ -51,6 +52,7 @@ void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode) {
 
 void Business::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
     SetGamePadMode();
+    pushed_[std::size_t(args.index)] = args.angle >= 0;
     if (args.index == GamepadEvent::PadJoystickIndex::LeftJoystick)
         Pad().GamePadCursor.OnStick({args.x, args.y});
 }
@@ -58,6 +60,7 @@ void Business::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     SetGamePadMode();
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press) return;
     const bool down = args.keyEvent == GamepadEvent::PadKeyEvent::Down;
+    down ? void(held_.insert(args.keyCode)) : void(held_.erase(args.keyCode));
     switch (args.keyCode) {
     case R1: return Pad().SetDownState(down);
     case Left:

@@ -2,6 +2,7 @@
 #include "core/app/gamepad_args.h"
 #include "core/app/universe_parts.h"
 #include "core/gamepad/game_pad_mgr.h"
+#include <set>
 
 // Decides what a gamepad does, and moves the cursor by it. Outside battles it can do no more than that.
 class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
@@ -15,6 +16,9 @@ class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
     void OnGamepadKeyEvent(const GamepadKeyArgs& args);
     void OnGamepadModeChange(GamePadMode mode, GamePadMode);
 
+    std::set<GamepadEvent::PadKeyCode>
+        held_;   // while there is one, or a stick is pushed, the player is here
+    std::array<bool, 2> pushed_{};
     FGGamepadInputProvider fingers_;
 };
 void RegisterGamePad();

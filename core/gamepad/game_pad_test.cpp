@@ -61,6 +61,7 @@ TEST_F(GamePads, PlayInBattlesUntilThePlayerWantsTheCursor) {
     Push("Vertical", 1);
     Frames(2);
     EXPECT_EQ(mode.Value(), GamePadMode::GamePad);
+    Push("Vertical", 0);
     Press(9, true);
     EXPECT_EQ(mode.Value(), GamePadMode::Cursor);
     Press(9, false);
@@ -68,5 +69,23 @@ TEST_F(GamePads, PlayInBattlesUntilThePlayerWantsTheCursor) {
     EXPECT_EQ(mode.Value(), GamePadMode::None);
     Press(0, true);
     EXPECT_EQ(mode.Value(), GamePadMode::Cursor);   // as he left it
+    Seconds(11);
+    EXPECT_EQ(mode.Value(), GamePadMode::Cursor) << "he still holds the button";
+}
+
+TEST_F(GamePads, ThatAreTouchedWhileABattleLoadsPlayInIt) {
+    auto& state = UserInfoManager::Instance().UserState;
+    auto& mode = GamePadMgr::Instance().Mode;
+    state.SetValue(UIEnum::UserState::BattleLoading);
+    mode.SetValue(GamePadMode::GamePad);   // as loading begins
+    for (const float way : {1.f, 0.f}) {
+        Push("Horizontal", way);
+        Frames(3);
+    }
+    state.SetValue(UIEnum::UserState::Battle);
+    EXPECT_EQ(mode.Value(), GamePadMode::GamePad);
+    Seconds(11);
+    Press(0, true);
+    EXPECT_EQ(mode.Value(), GamePadMode::GamePad);
 }
 }   // namespace

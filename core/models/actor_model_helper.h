@@ -104,7 +104,7 @@ private:
     std::unique_ptr<FadeOutStopHandler> m_fadOutStopHandler_;
 };
 
-// Of effects, whose scripts rest while it doesn't play.
+// The helper of an effect, whose scripts rest while it doesn't play.
 class FXActorModelHelper : public ActorModelHelper {
 public:
     HAS_FIELDS;
@@ -130,7 +130,7 @@ private:
     int order_ = 0, preOrder_ = -1;
 };
 
-// Of effects among the controls of a screen.
+// The helper of an effect among the controls of a screen.
 class UIActorModelHelper : public ActorModelHelper {
 public:
     HAS_FIELDS;
@@ -153,7 +153,7 @@ private:
     Weak<UIDepthOrder> depth_;
 };
 
-// Above such a one: it has the screen's size from its first frame on.
+// Stands above an effect among controls: it has the screen's size from its first frame on.
 class SceneFXUI : public Component {
 public:
     void WhenStarted() override {

@@ -5,7 +5,7 @@
 // Small scripts on objects of effects, models and screens. An animation changes a value of theirs, Now…, and
 // they pass it on to how their object is drawn.
 
-// They write to the one object, and leave the material that others share alone.
+// These two write to the one object, and leave the material that others share alone.
 class AlphaAnimationController : public Component {
 public:
     HAS_FIELDS;
@@ -31,7 +31,7 @@ private:
     Weak<MeshRenderer> myRenderer_;
     std::string_view newColorID_;
 };
-// Moves by itself.
+// Moves its texture by itself.
 class UVAnimation : public Component {
 public:
     HAS_FIELDS;
@@ -44,7 +44,7 @@ private:
     Vector4 st_{1, 1, 0, 0};   // how often the texture is there, and from where on
 };
 
-// These have a material of their own.
+// This one and those that derive from it have a material of their own.
 class UVAnimationController : public Component {
 public:
     HAS_FIELDS;

@@ -16,7 +16,8 @@ public:
     void WhenCreated() override;
 
 private:
-    // Between the two points, pointing to the second. How long it is there; none without a material.
+    // Lays it between the two points, pointing to the second. Returns how long it is there; none without a
+    // material.
     std::optional<float> Lie(const Vector3& origin, const Vector3& destination);
 
     Weak<MeshRenderer> renderer_;

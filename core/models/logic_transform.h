@@ -11,9 +11,8 @@ public:
     }
     SceneObject* Transform() const { return m_tran_ ? m_tran_.get() : nullptr; }
 
-    Vector3 Position() const {
-        return m_tran_ ? m_tran_.get()->WorldPosition() : Vector3();
-    }   // in the world
+    // Where it is in the world.
+    Vector3 Position() const { return m_tran_ ? m_tran_.get()->WorldPosition() : Vector3(); }
     void SetPosition(const Vector3& position) {
         if (m_tran_) m_tran_.get()->SetWorldPosition(position);
     }

@@ -56,7 +56,8 @@ public:
     static constexpr const char *path = "Assets/EditorResources/configs/UI/uimanifest.asset",
                                 *missing = "There is no table of screens: {0}";
     const UIInfo* GetInfo(const std::string& name);
-    // For this screen. One that isn't in the table lies in assets/layouts/, by its name.
+    // The path of a template for this screen. One that isn't in the table lies in assets/layouts/, by its
+    // name.
     std::string GetPanelPath(const std::string& name);
     void ApplyTheme(const GameTheme* theme);   // its templates in place of the ordinary ones
     bool NeedLoad() const override { return true; }

@@ -19,7 +19,7 @@ public:
     bool IsFocus(const std::string& panelName) const;   // on the page that the player sees
     UIUniverse* FindUI(const std::string& uiName) const;
 
-    // What a panel gets that is opened meanwhile.
+    // While it lives, a panel that is opened gets its intent.
     class IntentScope {
     public:
         IntentScope(const std::string& uiName, const Intent& intent);

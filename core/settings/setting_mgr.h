@@ -32,14 +32,15 @@ public:
     // login.
     void InitSet(bool erase);
 
-    // Of the whole picture. Players can set single options apart from it.
+    // The quality of the whole picture. Players can set single options apart from it.
     AppQuality GetCurrentQuality() const;                 // the level that the options amount to
     int CompareQuality(const QualityData& entry) const;   // 1, 0, -1: the options are above, equal, below
     int CompareQuality(int index) const;                  // with a row of the table; -1 when it has none
     bool IsAlreadyLowestQuality() const;
     void DegradeAppQuality();   // one level down
     void RestoreAppQuality();   // what the device is recommended
-    // After the first start of another version of the program: it may be slower than the one before.
+    // Finds out anew how fast the device is, once another version of the program is there, and asks whether
+    // to take the quality that fits that.
     void CheckNewApp();
     bool BeDegraded = false;   // in this battle, by DegradeAppQuality
     // Whether to ask before an option is set above the level of quality: until the player has confirmed it

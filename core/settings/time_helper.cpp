@@ -1,5 +1,6 @@
 #include "core/settings/time_helper.h"
 #include "core/assets/resources_mgr.h"
+#include "core/events/fatal_define.h"
 #include "core/settings/time_config.h"
 
 void TimeHelper::OnLoad() {
@@ -22,13 +23,15 @@ void TimeHelper::Tell(int hours) {
     if (hours == universal) told_ = 0;
 }
 
+DateTime TimeHelper::At(std::int64_t seconds) {
+    return DateTime(1970, 1, 1) + std::chrono::seconds(seconds) + std::chrono::hours(Instance().timeZone());
+}
+
 std::string TimeHelper::GetTimeString(std::int64_t timeStamp, const std::string& formatKey) {
     const TimeHelper& helper = Instance();
     const auto pattern = helper.dicTimeFormat_.find(formatKey);
     if (pattern == helper.dicTimeFormat_.end()) return "UnknowFormater";
-    const DateTime time =
-        DateTime(1970, 1, 1) + std::chrono::seconds(timeStamp) + std::chrono::hours(helper.timeZone());
-    return time.ToString(pattern->second);
+    return At(timeStamp).ToString(pattern->second);
 }
 
 DateTime TimeHelper::CreateClientDataTime(int serverTime) {
@@ -36,7 +39,6 @@ DateTime TimeHelper::CreateClientDataTime(int serverTime) {
         if (serverTime > 0) return {serverTime / 10000, serverTime / 100 % 100, serverTime % 100};
     } catch (const std::out_of_range&) {   // there is no such day
     }
-    constexpr int ServerTimeError = 7000;
-    GameLogging::Fatal(ServerTimeError, "{0} is no day", serverTime);
+    GameLogging::Fatal(FatalDefine::ServerTimeError, "{0} is no day", serverTime);
     return {1970, 1, 1};
 }

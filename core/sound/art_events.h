@@ -14,7 +14,7 @@ struct ArtAudioArgs {
 };
 class ArtEventManager : public EventManager<ArtEventManager> {};
 
-// Plays what they ask for; there as soon as one of them is.
+// Plays what animations and effects ask for; it is there as soon as one of them is.
 class ArtEventBridge : public MonoSingleton<ArtEventBridge> {
 public:
     void Init() override;

@@ -52,7 +52,6 @@ void WwiseController::Start() {
     listening_.Clear();   // each is called anew with what holds now
     HeadsetPlugState.AddListener(listening_.bind<&WwiseController::OnHeadsetPlug>(this));
     Settings().Voip.AddListener(listening_.bind<&WwiseController::OnVoipStateChanged>(this));
-    SyncVolumes();
     busState_.AddListener(listening_.bind<&WwiseController::OnBusStateChanged>(this));
 }
 void WwiseController::Reload() {
@@ -190,6 +189,7 @@ void WwiseController::OnHeadsetPlug(bool plugged, bool) {
     Settings().EffectVolume.SetValue(volume(PrefsDefine::SettingAudioVolumePlugIn,
                                             PLUGIN_AUDIO_DEFAULT_VOLUME, PrefsDefine::SettingAudioVolume,
                                             AUDIO_DEFAULT_VOLUME));
+    SyncVolumes();
 }
 void WwiseController::OnVoipStateChanged(bool open, bool) { SetState("Voip", open ? "Open" : "Close"); }
 void WwiseController::OnBusStateChanged(::BusState now, ::BusState) {

@@ -38,7 +38,8 @@ public:
     void UnloadBanks(BankType bankType, float delay);   // in seconds
     void UnloadAllBanks();
     const std::vector<std::string> Banks(BankType bankType) const;
-    // Of a hero's skin, or a voice package, in the lobby: the one that was asked for longest ago makes room.
+    // Loads the bank of a hero's skin, or of a voice package, for the lobby: the one that was asked for
+    // longest ago makes room.
     void LoadHeroSoundBank(const std::string& skinSound);
     void LoadVoicePackageSoundBank(int id);
     void LoadHeroSkinBank(const std::string& skinSound) { LoadBank(skinSound, BankType::Battle); }
@@ -47,7 +48,8 @@ public:
     void PostGlobalEvent(const std::string& event) { PostUIEvent(event); }
     void PostSystemEvent(const std::string& event) { PostUIEvent(event); }
     void PostEvent(const std::string& event, const SceneObject& object);   // where it stands
-    // The same; but not while sounds are off, a battle loads, or the object isn't shown.
+    // Posts it where the object stands, but not while sounds are off, a battle loads, or the object isn't
+    // shown.
     void Post3DEvent(const std::string& event, const SceneObject* object);
 
     void SetState(const std::string& group, const std::string& state) { engine_->SetState(group, state); }
@@ -61,9 +63,8 @@ public:
     void SetEnableMusic(bool enable);
     bool EnableSound() const { return enableSound_; }
     void SetEnableSound(bool enable);
-    void SetBusState(::BusState state) {
-        busState_.SetValue(state);
-    }                                           // muffled while the player's hero is dead
+    // Sounds are muffled while the player's hero is dead.
+    void SetBusState(::BusState state) { busState_.SetValue(state); }
     void ApplyTheme(const AudioTheme* theme);   // none: the ordinary sounds
 
     // Events that sound different in each voice package that a player can choose.

@@ -49,6 +49,7 @@ TEST_F(Sounds, FollowSettingsFromTheStartOn) {
     EXPECT_EQ(engine.State("Music") + engine.State("SFX") + engine.State("Voip"), "OffOnClose");
     EXPECT_EQ(engine.Parameter("Music_Bus_Volume_RTPC"), 0.5f);
     sound.HeadsetPlugState.SetValue(true);
+    EXPECT_EQ(engine.Parameter("Music_Bus_Volume_RTPC"), 0.25f);
     SettingMgr::Instance().CurrentSetting().Voip.SetValue(true);
     sound.SetBusState(BusState::HighcutOn);
     sound.Start();

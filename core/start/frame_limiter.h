@@ -9,7 +9,7 @@ public:
 
     // At the end of a frame: how many milliseconds to wait before the next one.
     int Rest(double now) const;
-    // After that wait. Gives the frame rate about ten times a second.
+    // Called after the wait. Gives the frame rate about ten times a second.
     std::optional<float> Measure(double now);
 
 private:

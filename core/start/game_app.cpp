@@ -13,6 +13,7 @@
 #include "core/assets/resources_manifest.h"
 #include "core/assets/resources_mgr.h"
 #include "core/behavior/behavior_player.h"
+#include "core/events/analytics_log_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
@@ -239,7 +240,7 @@ void GameApp::InitializeGame() {
 }
 
 void GameApp::WhenStarted() {
-    Ports::AnySDK::SetValue("1", "1010");
+    Ports::AnySDK::SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_login_splash_start);
     Ports::RTSPlugins::SetRenderEvent([](unsigned event) {
         constexpr unsigned checkGpu = 255;
         if (event == checkGpu) Ports::Device::CheckGPUFeature();

@@ -42,7 +42,7 @@ public:
     float FPS() const;   // of a replay: as it was recorded
     void SetTargetFrameRate(int rate) { limiter_.SetTarget(rate); }
     void SetLoadPriority(LoadPriority priority);
-    // As large as the screen, or smaller when the player doesn't want full resolution.
+    // Draws as large as the screen is, or smaller when the player doesn't want full resolution.
     void SetResolution();
     static void SetResolution(int width, int height, bool fullScreen);
     static Vector2 FitResolution(Vector2 screen, bool fullHD);

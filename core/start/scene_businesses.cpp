@@ -6,6 +6,7 @@
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/unload_scene_data_mgr.h"
+#include "core/events/analytics_log_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/gamepad/game_pad_business.h"
@@ -21,7 +22,8 @@ class WaitSplashBusiness : public BaseAppBusiness {
             LevelEventDefine::SPLASH_SCREEN_OK, whileRunning.bind<&WaitSplashBusiness::OnSplashOK>(this));
     }
     void OnSplashOK(const EventArg&, const EventArg&) {
-        Ports::AnySDK::SetValue("1", "1011");
+        Ports::AnySDK::SetValue(AnalyticsLogDefine::category_login,
+                                AnalyticsLogDefine::event_login_splash_ok);
         GameApp::Instance().SetSplashOK();
     }
 };

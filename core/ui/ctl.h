@@ -16,9 +16,8 @@ public:
     bool Optional() const { return optional_; }
     const std::vector<std::string>& Keys() const { return keys_; }   // see keys()
     virtual std::string WantedClass() const = 0;
-    virtual Ref<Object> NewRow() const {
-        return nullptr;
-    }   // the logic of a row, if it is a list of known ones
+    // The logic of a row, if it is a list of known ones.
+    virtual Ref<Object> NewRow() const { return nullptr; }
 
 protected:
     CtlBase(ControlOwner* owner, std::string name, bool optional);

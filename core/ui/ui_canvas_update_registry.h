@@ -22,7 +22,8 @@ public:
     void Init() override;
 
 private:
-    // In the order of registration, as far as nobody leaves: the last one takes a leaving one's place.
+    // Who waits, in the order of registration, as far as nobody leaves: the last one takes a leaving one's
+    // place.
     struct Queue {
         const int number;
         std::vector<Ref<IUICanvasElement>> elements{};

@@ -3,6 +3,7 @@
 #include "core/app/core_util.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/assets/resources_mgr.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/panel_draft.h"
 #include "core/panels/ui_info.h"
 #include "core/ui/ui_tools.h"
@@ -49,7 +50,9 @@ void UIComponent::CreateUIComponent(const std::string& name, const Created& call
         auto* const object = static_cast<SceneObject*>(loaded);
         if (object) object->SetName(name);
         const Ref<UIComponent> component = GetUIComponentFromSceneObject(object);
-        if (!component) GameLogging::Fatal(3103, "The control {0} can't be made", name);
+        if (!component)
+            GameLogging::Fatal(FatalDefine::UIComponentExtensionNullException,
+                               "The control {0} can't be made", name);
         if (callback) callback(component);
     };
     if (name.empty()) return create(nullptr);

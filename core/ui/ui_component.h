@@ -49,7 +49,7 @@ class UIComponent : public Component, public IUILayoutElement {
 public:
     HAS_FIELDS;
 
-    // From the template of that name; none, with a line in the log, when there is no such template.
+    // A control from the template of that name; none, with a line in the log, when there is no such template.
     static Ref<UIComponent> CreateUIComponent(const std::string& name);
     // The callback gets it, or none; nobody does once this control has been disposed.
     using Created = Callback<void(const Ref<UIComponent>&)>;
@@ -86,7 +86,7 @@ public:
     UIComponent* Parent() const { return parent_.get(); }
     const std::vector<Ref<UIComponent>>& Children() const { return children_; }
     bool HasChild(const UIComponent* child) const;
-    // Below the object of that name, or below this control's own when there is none.
+    // Puts it below the object of that name, or below this control's own when there is none.
     UIComponent* AddChild(UIComponent* child, std::string_view anchor);
     UIComponent* AddChild(UIComponent* child, SceneObject& anchor);
     UIComponent* AddChild(const std::string& uiName, std::string_view anchor);   // made from its template
@@ -118,10 +118,10 @@ public:
     void OnSiblingChanged();
 
     virtual void OnUpdate(float elapse);
-    // In front of the control; on the image that its first effect made.
+    // Plays an effect in front of the control, on the image that its first effect made.
     UIFxImage* PlayUIEffect(int effectId, bool async, bool nativeSize);
 
-    // As an element of a layout group.
+    // Whether it takes part as an element of a layout group.
     bool EnableLayout() const override { return active_; }
     const ListenerRef<IUILayoutGroup>& LayoutGroup() const { return layoutGroup_; }
     void SetLayoutGroup(const ListenerRef<IUILayoutGroup>& group) { layoutGroup_ = group; }

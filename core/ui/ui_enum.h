@@ -5,7 +5,6 @@
 // What many screens share.
 namespace UIEnum {
 enum class Camp : int { CampA, CampB };
-enum class SelectHeroStateType : int { SelectHeroState, ReadyState, EnterBSState };
 enum class MapType : int {
     Dispute = 1,
     Valley = 2,
@@ -15,7 +14,7 @@ enum class MapType : int {
     AllPVP = 10
 };
 enum class WindowsType : int { Alert, Confirm, ConfirmClose, MatchRoom };
-// Of windows that wait for one another; the smallest comes first.
+// How urgent windows are that wait for one another; the smallest comes first.
 enum class WindowsPriority : int {
     Error,
     BattleEnd,
@@ -30,6 +29,4 @@ enum class WindowsPriority : int {
 enum class InviteType : int { Friend, Legion, Near, None };
 enum class NotesOpenType : int { Normal, TabClick };
 enum class NewBirdSignInState : int { Open, Close, RedPoint };
-enum class ActivityBtnType : int { FirstRecharge, NewBirdSignIn };
-enum class ActionRoom : int { create, join };
 }   // namespace UIEnum

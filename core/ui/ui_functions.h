@@ -46,7 +46,7 @@ struct UIFunctions {
         setYPosRel(rect, y, origin);
     }
 
-    // Beyond what the anchors give.
+    // A rectangle's size beyond what its anchors give.
     static float width(const RectObject& rect) { return rect.SizeDelta().x; }
     static float height(const RectObject& rect) { return rect.SizeDelta().y; }
     static void setSize(RectObject& rect, float w, float h) { rect.SetSizeDelta({w, h}); }

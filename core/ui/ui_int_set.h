@@ -1,5 +1,6 @@
 #pragma once
 #include "base/game_logging.h"
+#include "core/events/fatal_define.h"
 #include "engine/component.h"
 
 namespace GameUI {
@@ -16,7 +17,8 @@ public:
 private:
     bool Has(int index) const {
         if (index >= 0 && index < Count()) return true;
-        GameLogging::Fatal(9001, "A control asks for number {0} of {1}", index, Count());
+        GameLogging::Fatal(FatalDefine::UIIntSet_Array_Out_Of_Range, "A control asks for number {0} of {1}",
+                           index, Count());
         return false;
     }
     std::vector<int> intsSet_;

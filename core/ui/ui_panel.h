@@ -20,8 +20,8 @@ public:
     virtual void BackUI();   // to the page before
     void CloseUI();
 
-    // Other panels as parts of this one: in its first object of that name; without one, they fill it. They
-    // end with it, or before. Keep them as Weak<UIUniverse>.
+    // Shows another panel as a part of this one: in its first object of that name; without a name, it fills
+    // this one. It ends with this one, or before. Keep it as Weak<UIUniverse>.
     UIUniverse* ShowSub(const std::string& uiName, std::string_view mount = {}, const Intent& intent = {},
                         const ViewOptions& options = {});
     void HideSub(const UIUniverse* sub);
@@ -68,7 +68,7 @@ public:
     void SetViewLogic(const Ref<UIPanelBusinessBase>& logic);
     const Ref<UIPanelBusinessBase>& ViewLogic() const { return logic_; }
 
-    // After it was put where it stands. Of two screens, that of the higher order is on top.
+    // Called after it was put where it stands. Of two screens, that of the higher order is on top.
     void Mount(int order);
     void UnMount();
     void SetOrder(int order) override;

@@ -21,7 +21,7 @@ public:
     const Vector2& AnchorMax() const { return rect_->AnchorMax(); }
     void SetAnchorMin(const Vector2& min) { rect_->SetAnchors(min, AnchorMax()); }
     void SetAnchorMax(const Vector2& max) { rect_->SetAnchors(AnchorMin(), max); }
-    // Of the lower left and the upper right corner, from their anchors.
+    // Where the lower left and the upper right corner stand, from their anchors.
     Vector2 OffsetMin() const { return rect_->OffsetMin(); }
     Vector2 OffsetMax() const { return rect_->OffsetMax(); }
 
@@ -34,7 +34,7 @@ public:
     Vector3 Rotation() const { return rect_->Rotation().EulerAngles(); }   // in degrees
     void SetRotation(const Vector3& degrees) { rect_->SetRotation(Quaternion::Euler(degrees)); }
 
-    // Among its siblings; later ones are drawn over earlier ones.
+    // Its place among its siblings; later ones are drawn over earlier ones.
     int SiblingIndex() const { return int(rect_->SiblingIndex()); }
     void SetSiblingIndex(int index);
     void SiblingAsFirst() { SetSiblingIndex(0); }

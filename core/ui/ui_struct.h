@@ -1,7 +1,6 @@
 #pragma once
 #include "base/vector.h"
 
-// Records that several screens hand to one another.
 // One decoration of a player's nameplate.
 struct DecorateData {
     int Index = 0;   // its place on the card

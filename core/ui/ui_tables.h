@@ -39,8 +39,9 @@ struct UISkipDataObj {
     std::vector<UISkipData> datas;
     HAS_FIELDS;
 };
-struct UISkipDataManager : TableMgr<UISkipDataManager, &UISkipDataObj::datas, &UISkipData::SkipId> {
+struct UISkipDataManager : TableMgr<UISkipDataManager, &UISkipDataObj::datas, &UISkipData::SkipId>, IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/UISkip/uiskip.asset",
                                 *missing = "There is no table of jumps: {0}";
     static constexpr std::string_view BehaviourBase = "Assets/EditorResources/configs/UISkip/SkipBehaviour/";
+    bool NeedLoad() const override { return true; }
 };

@@ -22,8 +22,8 @@ struct UITools {
     static void SetGray(GameUI::UIGraphic& graphic, bool gray);
     // A grey button can't be pressed. False: it has no graphic that could show it.
     static bool SetButtonGray(GameUI::UIButton* button, bool gray);
-    // The images of the control and of all below it; its buttons can be pressed or not, whatever their
-    // colour.
+    // Makes the images of the control and of all below it grey, or not; its buttons can be pressed or not,
+    // whatever their colour.
     static void SetRootGray(GameUI::UIComponent& control, bool gray, bool interactable);
 
     // Controls whose names come from data; all others are declared, see Ctl. None: there is no such control.
@@ -46,9 +46,10 @@ struct UITools {
     }
 };
 
-// Further ones: for objects below controls, the names that players take, and times as texts.
+// Further tools for screens: objects below controls, the names that players take, times as texts. They are no
+// older than the others.
 struct UIToolsOld {
-    // By the names from below the root down, "Back/Icon"; empty: the root itself.
+    // The object by the names from below the root down, "Back/Icon"; empty: the root itself.
     static SceneObject* FindTransform(std::string_view path, SceneObject& root);
     template <class T> static T* FindComponent(std::string_view path, SceneObject& root) {
         SceneObject* const found = FindTransform(path, root);
@@ -59,7 +60,8 @@ struct UIToolsOld {
     template <class T> static T* GetNextParentComponent(const SceneObject& object) {
         return object.Parent() ? object.Parent()->GetAbove<T>() : nullptr;
     }
-    // With all its values as they are, so that it stretches and hangs there as it did before.
+    // Moves a rectangle to another parent with all its values as they are, so that it stretches and hangs
+    // there as it did before.
     static void SetRectParent(SceneObject& parent, RectObject& child);
 
     // Whether a player may take that name. Else a hint tells him why not.

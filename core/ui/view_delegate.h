@@ -1,5 +1,4 @@
 #pragma once
-#include "base/class_factory.h"
 #include "base/subscriptions.h"
 #include "core/events/ui_event_manager.h"
 
@@ -17,7 +16,7 @@ public:
     virtual void Dispose() {}
 
 protected:
-    // As a panel hears them: Listen<&PetDelegate::OnPets>(LobbyEvent::SHOP_PET_Add)
+    // Hears an event as panels do: Listen<&PetDelegate::OnPets>(LobbyEvent::SHOP_PET_Add)
     template <auto Method> void Listen(int event) {
         UIEventManager::Instance().AddEventListener(
             event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
@@ -29,7 +28,7 @@ private:
 };
 using IViewDelegate = ViewDelegate;
 
-// The one that a screen was opened with, as "delegate". It serves until the screen hides.
+// The delegate that a screen was opened with, as "delegate". It serves until the screen hides.
 template <class T> class ShownDelegate {
 public:
     template <class Panel> void Show(Panel& panel) {
@@ -52,10 +51,3 @@ public:
 private:
     Ref<T> held_;
 };
-
-namespace GameLogic {
-class UIPanelDelegateCreator : public ClassFactory<IViewDelegate> {
-public:
-    Ref<IViewDelegate> CreateUIDelegate(std::string_view className) const { return Create(className); }
-};
-}   // namespace GameLogic

@@ -8,5 +8,5 @@ struct DrawnShape {
     std::vector<Vector2> points;   // of its line
 };
 
-// From 0 to 1 for the very same.
+// How alike two lines are: from 0 to 1 for the very same.
 float Likeness(const std::vector<Vector2>& a, const std::vector<Vector2>& b);

@@ -20,7 +20,7 @@ enum class GestureKind : std::uint8_t {
     Twist
 };
 enum class GesturePhase : std::uint8_t { None, Started, Updated, Ended };
-// Counter-clockwise.
+// The directions of a swipe, counter-clockwise.
 enum class SwipeDirection : std::uint8_t {
     Right,
     UpperRight,
@@ -37,7 +37,8 @@ struct Gesture {
     GestureKind kind;
     int finger = 0, otherFinger = -1;   // the other one of a pinch or twist
     Vector2 position, start;            // now, or where it was last; and where it went down
-    // Since the last event of its kind; of a lifted finger in its last frame; of a swipe in all.
+    // How far the finger has moved since the last event of its kind; a lifted one in its last frame, a swipe
+    // in all.
     Vector2 move;
     GesturePhase phase = GesturePhase::None;
     SwipeDirection direction = SwipeDirection::Right;

@@ -28,7 +28,7 @@ public:
     bool Pressed(std::string_view key) const { return pressed_.contains(key); }   // during this frame
     bool Released(std::string_view key) const { return released_.contains(key); }
     float Axis(std::string_view name) const;
-    // Of this frame, in their order, with repeats and texts.
+    // The presses of this frame in their order, with repeats and texts.
     const std::vector<KeyPress>& Presses() const { return presses_; }
     const std::string& Composition() const { return composition_; }
     Vector2 PointerPosition() const { return pointer_; }   // of the mouse, or of the finger that moved last
@@ -48,7 +48,7 @@ public:
     bool keyboardShown = false;
     Vector2 candidates;
     ScreenKeyboard* screenKeyboard = nullptr;   // null: the device has none
-    TextEntryBox* entryBox = nullptr;           // likewise
+    TextEntryBox* entryBox = nullptr;           // null: the device has none
 
     void OnFrame(float seconds, Vector2 screen);   // by the engine
 

@@ -9,7 +9,7 @@ public:
     Ref<Texture> texture;
     Color color;
     float opacity = 1;   // of the whole, for what fades
-    float left = 1;      // the same for whoever ends it, whatever its clips do
+    float left = 1;      // also of the whole, for whoever ends it, whatever its clips do
     Vector2 size{1, 1};
     bool additive = false;   // lights up what is behind it
     int order = 0;           // among others of one SortingGroup
@@ -46,7 +46,7 @@ public:
 
     void Play();
     void Stop() { emitting_ = false; }   // those in the air fly on
-    void Clear();                        // and these are gone, too
+    void Clear();                        // nothing flies on
     bool IsEmitting() const { return emitting_; }
     bool IsPlaying() const { return emitting_ || !particles_.empty(); }
     float Time() const { return time_; }

@@ -20,13 +20,14 @@ public:
     void SetMaterialCount(std::size_t count) { materials_.resize(count); }
     const Ref<Material>& GetMaterial(std::size_t slot = 0) const { return materials_.at(slot); }
     void SetMaterial(const Ref<Material>& material, std::size_t slot = 0) { materials_.at(slot) = material; }
-    // Drawn once more with the same mesh, after all below this element; a mask wipes its stencil with it.
+    // A material with which the mesh is drawn once more, after all below this element; a mask wipes its
+    // stencil with it.
     void SetClosingMaterial(const Ref<Material>& material) { closing_ = material; }
     const Ref<Texture>& GetTexture() const { return texture_; }
     void SetTexture(const Ref<Texture>& texture) { texture_ = texture; }
     void SetAlphaTexture(const Ref<Texture>& texture) { alpha_ = texture; }
 
-    // In the space of the outermost canvas.
+    // Draws only what lies in the rectangle, which is in the space of the outermost canvas.
     void EnableClipping(const Rect& rect);
     void DisableClipping() { clipped_ = false; }
     bool Clipped() const { return clipped_; }
@@ -78,15 +79,16 @@ public:
     int sortingOrder = 0;
     Weak<Camera> camera;   // none: straight onto the screen
 
-    float ScaleFactor() const;   // pixels of the screen for one unit
-    // Which side of the screen that follows: 0 its width, 1 its height; the other has room to spare.
+    // Pixels of the screen for one unit. All of the reference resolution is on the screen; one side may have
+    // room to spare.
+    float ScaleFactor() const;
     Rect PixelRect() const;
     Canvas& Root();
     const Canvas& Root() const { return const_cast<Canvas*>(this)->Root(); }
     bool IsRoot() const { return &Root() == this; }
     const Camera* RootCamera() const { return Root().camera.get(); }
 
-    // To whole pixels of the screen, where the canvas is pixel-perfect.
+    // The point moved to whole pixels of the screen, where the canvas is pixel-perfect.
     Vector2 SnapPoint(const Vector2& point, const RectObject& element) const;
     Rect SnapRect(const RectObject& element) const;
 

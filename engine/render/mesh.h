@@ -60,7 +60,7 @@ public:
     void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
         indices.insert(indices.end(), {a, b, c});
     }
-    // Between two corners: lower left, upper left, upper right, lower right.
+    // A rectangle between two corners. Its vertices: lower left, upper left, upper right, lower right.
     void AddQuad(const Vector2& min, const Vector2& max, const Color32& color, const Vector2& uvMin,
                  const Vector2& uvMax);
     void AddQuad(const Vertex (&corners)[4]);   // in that order

@@ -61,7 +61,7 @@ public:
               const Rect& area);
 };
 
-// For tests, and for running without any drawing.
+// Only notes what it is told to draw: for tests, and for running without any drawing.
 class RecordingDevice : public RenderDevice {
 public:
     explicit RecordingDevice(Vector2 size = {1280, 720}) : size_(size) {}

@@ -59,6 +59,6 @@ private:
     Batcher batcher_;
     std::vector<Ref<Camera>> cameras_;
     std::vector<DrawCall> calls_;
-    // In the order of drawing: by sorting order, within a group, material queue and distance.
+    // What is to be drawn, in its order: by sorting order, within a group, material queue and distance.
     std::vector<std::pair<std::tuple<int, int, int, float>, std::uint32_t>> sorted_;
 };

@@ -11,7 +11,8 @@ struct Image {
     std::vector<std::uint8_t> rgba;
     const std::uint8_t* At(int x, int y) const { return &rgba[(std::size_t(y) * width + x) * 4]; }
 };
-// From a PNG or JPEG file's bytes. None: it isn't one, is damaged, or has more pixels than a phone can bear.
+// The picture of a PNG or JPEG file's bytes. None: it isn't one, is damaged, or has more pixels than a phone
+// can bear.
 std::optional<Image> DecodeImage(std::span<const std::uint8_t> file);
 std::vector<std::uint8_t> EncodePng(const Image& image);
 

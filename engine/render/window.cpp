@@ -8,12 +8,14 @@
 #include <unistd.h>
 
 namespace {
-// By its place, as a US keyboard has it there: W A S D lie together on every keyboard. But commands such as
-// Ctrl+C go by the player's own letters, if they are Latin.
+// Signs by their place, as a US keyboard has them there: W A S D lie together on every keyboard. But commands
+// such as Ctrl+C go by the player's own letters, if they are Latin, and all other keys by what they mean to
+// him: his Caps Lock may be Backspace.
 std::string KeyName(const SDL_Keysym& key) {
-    const bool command = key.mod & (KMOD_CTRL | KMOD_GUI), latin = key.sym >= 'a' && key.sym <= 'z';
-    return ToLower(
-        std::string_view(command && latin ? SDL_GetKeyName(key.sym) : SDL_GetScancodeName(key.scancode)));
+    const bool command = key.mod & (KMOD_CTRL | KMOD_GUI), latin = key.sym >= 'a' && key.sym <= 'z',
+               sign = key.sym >= ' ' && key.sym != SDLK_DELETE && !(key.sym & SDLK_SCANCODE_MASK);
+    const char* const meant = (command && latin) || !sign ? SDL_GetKeyName(key.sym) : "";
+    return ToLower(std::string_view(*meant ? meant : SDL_GetScancodeName(key.scancode)));
 }
 constexpr const char* axes[] = {"Horizontal", "Vertical", "RStickX", "RStickY"};
 // The client's number of a pad's button; the cross is a pair of axes, of which up and left are negative.
@@ -114,7 +116,8 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
     KeyLabel = [](const std::string& key) {
         SDL_Keycode letter = SDL_GetKeyFromScancode(SDL_GetScancodeFromName(key.c_str()));
         const auto isOf = [&](int first, int last) { return letter >= first && letter <= last; };
-        if (isOf(U'α', U'ω') || isOf(U'а', U'я')) letter -= 32;   // a capital
+        if ((isOf(U'α', U'ω') && letter != U'ς') || isOf(U'а', U'я')) letter -= 32;   // a capital
+        if (isOf(U'ѐ', U'џ')) letter -= 80;
         return std::string(SDL_GetKeyName(letter));
     };
     input.ShowKeyboard = [](bool show) { show ? SDL_StartTextInput() : SDL_StopTextInput(); };
@@ -149,6 +152,12 @@ bool Window::FillsScreen() const { return SDL_GetWindowFlags(parts_->window) & S
 void Window::FillScreen(bool fill) {
     SDL_SetWindowFullscreen(parts_->window, fill ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     HoldPointer(holdsPointer_);
+}
+void Window::Resize(Vector2 size, bool fillScreen) {
+    SDL_Window* const window = SDL_GL_GetCurrentWindow();
+    if (!window) return;
+    SDL_SetWindowFullscreen(window, fillScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    SDL_SetWindowSize(window, int(size.x), int(size.y));   // a full screen has it when it ends
 }
 void Window::HoldPointer(bool hold) {
     holdsPointer_ = hold;

@@ -17,6 +17,7 @@ public:
     void ReadEvents();             // once a frame, before it; F11 and Alt+Enter fill the screen, or end it
     void HoldPointer(bool hold);   // where it fills the screen: another screen beside it gets no click
     void Show();                   // what was drawn
+    static void Resize(Vector2 size, bool fillScreen);   // nothing, where there is none
     bool Closed() const { return closed_; }
     bool TakeUncovered() { return std::exchange(uncovered_, false); }   // what it showed is gone
 

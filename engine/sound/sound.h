@@ -45,7 +45,7 @@ public:
     void UnloadBank(const std::string& bank);
     bool BankLoaded(const std::string& bank) const { return banks_.contains(bank); }
 
-    // On an object, by its number, that stands there; 0 is the listener.
+    // Plays the event on the object of that number, which stands at that place; 0 is the listener.
     void PostEvent(const std::string& event, int object = 0, const Vector3& position = {});
     void SetListener(const Vector3& position, const Vector3& right = {1, 0, 0}) {
         listener_ = position;

@@ -12,8 +12,8 @@ public:
     Font(std::string name, const std::vector<std::string>& files);
     // For tests: every letter is half as wide as high, and no file is read. With a size it has only that one.
     static Ref<Font> Fixed(int size = 0);
-    // By name, from assets/fonts/fonts.txt: each line a name and its files. Unknown names get the first, with
-    // a line in the log.
+    // The font of that name in assets/fonts/fonts.txt, where each line has a name and its files. Unknown
+    // names get the first, with a line in the log.
     static Ref<Font> Find(std::string_view name);
     ~Font() override;
 

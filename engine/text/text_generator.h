@@ -17,7 +17,7 @@ enum class TextAnchor : int {
 };
 enum class HorizontalWrapMode : int { Wrap, Overflow };
 enum class VerticalWrapMode : int { Truncate, Overflow };
-// Their names in files.
+// The names of anchors in files.
 std::span<const EnumText> EnumTexts(TextAnchor);
 std::span<const EnumText> EnumTexts(HorizontalWrapMode);
 std::span<const EnumText> EnumTexts(VerticalWrapMode);
@@ -67,8 +67,8 @@ public:
     const Rect& Extents() const { return extents_; }   // the rectangle that was there to fill
     int FontSizeUsed() const { return sizeUsed_; }
 
-    // In pixels, like all the rest, without cutting off anything; the height is that for the extents' width.
-    // What was populated stays.
+    // How much room a text wants, in pixels, without cutting off anything; the height is that for the
+    // extents' width. What was populated stays.
     float PreferredWidth(std::string_view text, const TextSettings& settings);
     float PreferredHeight(std::string_view text, const TextSettings& settings);
 
@@ -98,7 +98,7 @@ private:
     };
     void Read(std::string_view text, const TextSettings& settings);
     std::uint32_t LookOf(const TextMark& mark, std::uint32_t outer, float scale);
-    // Into rows, none wider than `width` unless that is 0. False: a word had to be cut.
+    // Breaks the text into rows, none wider than `width` unless that is 0. False: a word had to be cut.
     bool Break(float size, float width);
     float SizeOf(const Unit& unit, float size) const;
     float Height(const TextSettings& settings) const;

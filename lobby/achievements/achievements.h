@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/ordered_map.h"
-#include "base/pool_class.h"
 #include "core/assets/table_mgr.h"
 #include <array>
 #include <map>

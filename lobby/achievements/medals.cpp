@@ -1,7 +1,7 @@
 #include "lobby/achievements/medals.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
+#include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/society.h"

@@ -1,7 +1,7 @@
 #pragma once
+#include "base/clear.h"
 #include "base/event_arg.h"
 #include "base/ordered_map.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "base/subscriptions.h"
 #include "lobby/activities/activity_data.h"

@@ -18,7 +18,7 @@ struct ActRewardData {
     std::vector<ActRewardItem> rewardItemList;
     HAS_FIELDS;
 };
-// Of a message's list.
+// The rewards in a message's list.
 template <class List> std::vector<ActRewardItem> RewardItems(const List& told) {
     std::vector<ActRewardItem> items;
     for (const auto& item : told) items.push_back({item.Type, item.Data, item.Num});

@@ -1,7 +1,7 @@
 #include "lobby/activities/activity_dates.h"
 #include "base/game_logging.h"
-#include "base/lobby_timer_format.h"
 #include "base/numbers.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_helper.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
@@ -14,11 +14,7 @@ struct Parts {   // of a day, or of a time of day
 };
 }   // namespace
 
-DateTime ActivityHelper::At(std::int64_t seconds) {
-    return DateTime(1970, 1, 1) + std::chrono::seconds(seconds) +
-           std::chrono::hours(TimeHelper::Instance().timeZone());
-}
-DateTime ActivityHelper::ServerNow() { return At(GameApp::LobbyTime().Now() / 1000); }
+DateTime ActivityHelper::ServerNow() { return TimeHelper::At(GameApp::LobbyTime().Now() / 1000); }
 int ActivityHelper::Number(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
 int ActivityHelper::WeekDay(DateTime day) { return LobbyTimerFormat::GetDayId(day.DayOfWeek()); }
 int ActivityHelper::Today() { return Number(ServerNow()); }

@@ -2,11 +2,11 @@
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/events/fatal_define.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/fatal_define.h"
 #include "net/messages/events.h"
 
 using This = AllHeroAndSkinActivity;

@@ -7,6 +7,7 @@
 class AllHeroAndSkinActivity final : public Activity {
 public:
     explicit AllHeroAndSkinActivity(ActivityRecord data);
+    ~AllHeroAndSkinActivity() override { SetAllHeroAndSkinState(false); }   // nobody lends them any more
     std::vector<DayPartTime> DayParts;
 
     bool GetUseHeroAndSkin() const;                                        // it is one of these times

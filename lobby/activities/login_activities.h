@@ -25,7 +25,7 @@ protected:
     template <class M> void Take(const M& told);
 };
 
-// Between two days.
+// Rewards for each day on which the player logs in, between two days.
 class LimitedLoginActivity final : public LoginDaysActivity {
 public:
     explicit LimitedLoginActivity(ActivityRecord data);
@@ -35,8 +35,8 @@ public:
     void OnPushLimitedLoginUpdate(const GameMsg::PushLimitedLoginUpdate& push);
 };
 
-// On a player's first days, and for as long as something of them is left to take. The lobby's main screen has
-// a button for it.
+// Rewards for a player's first days. It runs on these, and for as long as something of them is left to take.
+// The lobby's main screen has a button for it.
 class NewBirdSignInActivity final : public LoginDaysActivity {
 public:
     using LoginDaysActivity::LoginDaysActivity;

@@ -1,5 +1,6 @@
 #include "lobby/activities/loop_activities.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/time_helper.h"
 #include "core/start/game_app.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
@@ -16,7 +17,7 @@ MonthLoopActivity::MonthLoopActivity(ActivityRecord data)
                    {EActivityType::MonthLoopActivity, 3, [](DateTime now) { return now.Day(); },
                     LobbyEvent::MONTHLOOP_REWARD_REFRESH}) {}
 
-int LoopActivity::DayOf(std::int64_t seconds) const { return round_.day(ActivityHelper::At(seconds)); }
+int LoopActivity::DayOf(std::int64_t seconds) const { return round_.day(TimeHelper::At(seconds)); }
 template <class List> void LoopActivity::TakeFlags(const List& told) {
     for (const auto& flag : told) completeFlags_[flag.Type] = FlagType(flag.Flag);
 }

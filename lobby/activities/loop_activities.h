@@ -13,7 +13,7 @@ public:
     enum class FlagType : int { CanReceive, Received, NoReceive };
     FlagType FlagState() const { return flagState_; }   // today's
 
-    // Of that time's day, else of the next one that has some.
+    // The rewards of that time's day, else of the next one that has some.
     const std::vector<ActRewardItem>& GetReward(std::int64_t seconds) const;
 
     bool IsOpen() const override { return IsToday(); }

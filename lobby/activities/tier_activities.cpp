@@ -37,8 +37,8 @@ template <class List> void TierActivity::TakeFlags(const List& told) {
         }
 }
 
-// What the battles that count are called, with a sign behind each.
-static std::string ModeNames(const std::vector<int>& modes, char behind) {
+// What the battles that count are called, with a stroke behind each.
+static std::string ModeNames(const std::vector<int>& modes) {
     constexpr struct {
         int mode;
         const char* name;
@@ -49,15 +49,13 @@ static std::string ModeNames(const std::vector<int>& modes, char behind) {
     std::string names;
     for (const int mode : modes)
         for (const auto& [number, name] : known)
-            if (number == mode) names += LocalText(name) + behind;
+            if (number == mode) names += LocalText(name) + '/';
     return names;
 }
 
 // ---- Kills
 
-std::string LimitedCombatActivity::GetModeType(const std::vector<int>& modes) {
-    return ModeNames(modes, '/');
-}
+std::string LimitedCombatActivity::GetModeType(const std::vector<int>& modes) { return ModeNames(modes); }
 template <class List> static void TakeDetail(std::vector<RewardTier>& tiers, const List& told) {
     for (std::size_t i = 0; i < std::min(tiers.size(), told.size()); ++i) {
         tiers[i].hadGet = told[i].Num;
@@ -96,7 +94,10 @@ LimitedExchangeTaskActivity::LimitedExchangeTaskActivity(ActivityRecord data)
 }
 std::string LimitedExchangeTaskActivity::GetModeType(const std::vector<int>& modes) {
     constexpr std::size_t all = 3;   // more than so many: the player needn't choose
-    return modes.size() > all ? LocalText("Activity.AllMode") : ModeNames(modes, ':');
+    if (modes.size() > all) return LocalText("Activity.AllMode");
+    std::string names = ModeNames(modes);
+    if (!names.empty()) names.pop_back();
+    return names;
 }
 void LimitedExchangeTaskActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_LimitedExchange>();

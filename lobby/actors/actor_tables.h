@@ -16,7 +16,7 @@ struct CharacterModelData {
     std::string PlaySoundEvent;   // when it comes into the scene
     std::string IconPath, SquareIconPath;
     std::string QualityPath;    // its template
-    std::string TBAModelPath;   // the same, drawn many at once
+    std::string TBAModelPath;   // the template of many that are drawn at once
     EACTORMOVETYPE MoveType = EACTORMOVETYPE::Ground;
     EACTORBIRTHTYPE BirthType = EACTORBIRTHTYPE::Ground;
     DummyType BirthDummy = Dummy_self;        // from where it starts, or its shots do
@@ -105,7 +105,7 @@ struct CharacterData {
     const SkinData* GetServerSkinData(int relativeID) const;
     bool HasSkin(int skinID) const;
 };
-// Of those that the battle server knows.
+// What the client knows of an actor whom the battle server controls.
 struct DynamicCharacterData : CharacterData {
     EACTORROLETYPE RoleType = EROLE_NONE;
     HAS_FIELDS;
@@ -122,7 +122,7 @@ public:
     void Load(const std::string& path);   // ahead of its use
     using CountedData::Load;
 };
-// The same for loading screens.
+// The table of such actors, for loading screens.
 struct LoadingDynamicCharacterDataMgr
     : RowFilesMgr<LoadingDynamicCharacterDataMgr, &DynamicCharacterDataObject::staticData> {
     static constexpr const char *path = DynamicCharacterDataMgr::path, *missing = "";

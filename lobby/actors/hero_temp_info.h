@@ -11,7 +11,6 @@ struct UIHeroTempInfo {
     Ref<Sprite> blueFrame, redFrame, headIcon;   // of the player's own side, and of the other
     bool IsAlly = false;
 
-    void Init(const VipPrivilegeItemData* frames, int id,
-              CoreUtil& core);   // frames: none, or some
+    void Init(const VipPrivilegeItemData* frames, int id, CoreUtil& core);   // null: no frames of his own
     void deInit() { *this = {}; }
 };

@@ -9,7 +9,8 @@ struct BattleSkillDesHelper {
     static std::string ExplainSkillFormulaExpression(std::string text, const Values& values);
     static std::vector<std::string> GetFormulaExpressionKey(std::string_view text);   // with their brackets
 
-    // With what is known of them outside of battles: all skills of that place and step, a line each; or one.
+    // The text of skills with what is known outside of battles: all of that place and step, a line each; or
+    // one.
     static std::string GetSkillDesc(const SkillDataSet* set, SkillType type, int desStep);
     static std::string GetSkillDesc(const SkillData& skill);
 };

@@ -1,5 +1,6 @@
 #include "lobby/actors/skill_tables.h"
 #include "core/assets/id_manifest.h"
+#include "core/events/fatal_define.h"
 #include "engine/text/localization.h"
 
 FIELDS(SkillLevel, FIELD_AS("id", ID), FIELD_AS("level", Level), FIELD_AS("cdTime", CDTime),
@@ -82,8 +83,8 @@ const SkillLevel* SkillDataMgr::GetSkillLevel(int skillID) const {
 
 void SkillDataMgr::AddActorSkill(int roleID, SkillDataSet set) {
     if (!open_)
-        return GameLogging::Fatal(3001, "The skills of role {0} come after the battle, and are dropped",
-                                  roleID);
+        return GameLogging::Fatal(FatalDefine::Exception,
+                                  "The skills of role {0} come after the battle, and are dropped", roleID);
     RemoveActorSkill(roleID);
     const SkillDataSet& kept = roles_.emplace(roleID, std::move(set)).first->second;
     for (const SkillData& skill : kept.ListSkillData)

@@ -93,7 +93,7 @@ public:
     // Null: the role has none. Read when it is first asked for.
     const SkillDataSet* GetSkillDataSet(int roleID);
     const SkillDataSet* CommonDataSet() { return GetSkillDataSet(commonRoleID); }
-    // By the id of a level, among those read so far.
+    // The skill that has the level of that id, among those read so far.
     const SkillData* GetSkillData(int skillID) const;
     const SkillLevel* GetSkillLevel(int skillID) const;
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/fields.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include <map>
 
@@ -70,9 +70,8 @@ struct SkillPositionHelper {
     static std::vector<int> StringToList(std::string_view text);   // without what is no number
 
     static constexpr int noPage = 5;
-    static constexpr int GetDiyPage(int mode) {
-        return mode >= 1 && mode <= 4 ? mode - 1 : noPage;
-    }                                        // its index
+    // A page's index, by its mode.
+    static constexpr int GetDiyPage(int mode) { return mode >= 1 && mode <= 4 ? mode - 1 : noPage; }
     static int ModeOf(int bind);             // 0: it is none
     static int GetSkillPosPage(int index);   // the id of its heroes
 };

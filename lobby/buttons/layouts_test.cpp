@@ -86,6 +86,21 @@ TEST_F(Layouts, ButtonsChangePlacesByDragging) {
     EXPECT_THAT(hints, ElementsAre("DIYSkill.SaveSkill"));
 }
 
+TEST_F(Layouts, ADraggedButtonGoesBackWhenThePageIsLeft) {
+    const std::string panel = "LobbyPreWarSkillPostionPanel";
+    Open(panel);
+    finger.Press(Middle("Place1"));
+    finger.Move(Middle("Place4"), 3);
+    panels.HideUI(panel);
+    Frames(2);
+    finger.Lift();
+    Open(panel);
+    EXPECT_EQ(IconAt("Place1"), "Skill1");
+    Tap("Place3");
+    EXPECT_EQ(IconAt("Place3"), "Skill3");
+    EXPECT_FALSE(Find<UIButton>("SaveDIY").Visiable());
+}
+
 TEST_F(Layouts, BrokenPagesAreRefused) {
     const LogCapture log;
     Told(1002, R"({"PageID":0,"PageName":"Mine","DiySkillLst":[1,0,2,3,4,5,6,7,8,9,10,11]})");

@@ -52,6 +52,7 @@ void Panel::OnShow() {
 }
 void Panel::OnHide() {
     topBar->SetActive(false);
+    if (std::exchange(taken_, -1) >= 0) ShowArrangement();   // the finger won't drop it any more
     if (editing_) AskToSave();
 }
 

@@ -16,15 +16,14 @@ public:
     Ctl<UIImage> userHead{this, "userHead", optional}, HeadBoxImage{this, "HeadBoxImage", optional};
     Ctl<UINameBar> uiNameBar{this, "uiNameBar", optional};
 
-    // Of a voice message.
+    // The controls of a voice message.
     Ctl<UIPlayVoice> uiPlayVoice{this, "uiPlayVoice", optional};
     Ctl<UIText> voiceTimeText{this, "voiceTimeText", optional};
     Ctl<UIImage> voiceEffectImage{this, "voiceEffectImage", optional},
         playingEffect{this, "playingEffect", optional};
 
-    const Vector4& BackOffset() const {
-        return backOffset_;
-    }                                              // of the bubble around the text: left, right, top, bottom
+    // How far the bubble reaches around the text: left, right, top, bottom.
+    const Vector4& BackOffset() const { return backOffset_; }
     float TextMaxW() const { return textMaxW_; }   // so much of the row stays free beside the text
 
 protected:
@@ -38,7 +37,7 @@ private:
     float textMaxW_ = 0;
 };
 
-// The same for what the system says.
+// A bar for what the system says.
 class UISystemMessageBar : public UIChatBar {
 public:
     Ctl<UIText> uiName{this, "uiName", optional};   // who says it

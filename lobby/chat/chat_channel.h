@@ -33,7 +33,7 @@ struct BattleChatData {
     int fromUserid = 0;                                     // the speaker's hero
     std::string fromName, content;
 };
-// One that the player wants to say there, with BATTLE_CHAT_SEND.
+// What the player wants to say in a battle's chat: BATTLE_CHAT_SEND brings it.
 struct BattleChatArgs {
     eChatChannelType type = eChatChannelType::None;
     std::string content;
@@ -57,9 +57,8 @@ public:
     eChatChannelType GetChannelType() const { return kind_.type; }
     std::int64_t GetId() const { return id_; }
     bool SendMessage(const std::string& content);   // false: it didn't go out
-    const std::string& GetLastSelfContent() const {
-        return lastSelfContent_;
-    }   // shown once the lobby has it
+    // What the player wrote last; shown once the lobby has it.
+    const std::string& GetLastSelfContent() const { return lastSelfContent_; }
 
     ChatData& AddMessage(ChatData message);   // without what nobody may say
     void Clear() { messages_.clear(); }

@@ -56,7 +56,7 @@ struct ChatData {
     ChatClickData GetClickInfoParams() const;
 };
 
-// With LOBBY_ROOMCHAT_SEND and the like.
+// What LOBBY_ROOMCHAT_SEND and the like bring.
 struct SendChatDataArgs {
     std::string curMessage, curSendUid;
     std::string customFlagString;   // the tags that go behind it
@@ -82,7 +82,8 @@ struct ChatModel {
 struct ChatTools {
     // The chat with that tab; None: the one before.
     static void Open(CoreUtil& core, EChatTabType tab, eChatOpenFromType from, bool sharesRunes = false);
-    // With a mask for each letter of what nobody may say. Empty, and the player reads why: there is nothing.
+    // The text with a mask for each letter of what nobody may say. Empty, and the player reads why: there is
+    // nothing.
     static std::string CheckChatString(const std::string& text);
     static std::vector<std::string> CheckChatStringDes(const std::string& text);   // the refused words
     static bool CheckAllSpace(std::string_view text) { return text.find_first_not_of(' ') == text.npos; }

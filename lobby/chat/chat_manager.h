@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "lobby/chat/chat_channel.h"
 
 // The chats that the player takes part in, and what he is about to share in one of them.
@@ -13,15 +13,14 @@ public:
     void ClearTypeAhead() { SetTypeAhead(""); }
     std::string CheckFinalString(std::string input);   // what the player has made of it; see there
 
-    const Ref<ChatChannel>& TeamingRoomChannel() const {
-        return teamingRoomChannel_;
-    }   // none: he has no room
+    // None while the player has no room.
+    const Ref<ChatChannel>& TeamingRoomChannel() const { return teamingRoomChannel_; }
     const Ref<ChatChannel>& LegionChannel() const { return legionChannel_; }
     void CreateRoomChannel();   // that of the current room
     void DisposeRoomChannel();
     void CreateLegionChannel();
     void DisposeLegionChannel();
-    // Of a battle: to the player's side, and to everybody. None: no battle runs.
+    // The channel of a battle to the player's side, or to everybody. None: no battle runs.
     Ref<ChatChannel> BattleChannel(eChatChannelType type) const;
     void CreateBattleChannel();
     void DisposeBattleChannel() { battleTeamChannel_ = battleWorldChannel_ = nullptr; }

@@ -14,7 +14,7 @@ namespace E = LobbyEvent;
 
 void OnEnter(const ChatEnterPubChannelResponse& answer) {
     if (answer.ChannelId == -1) return Raise(E::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
-    if (answer.Code) return Window::ShowErrorCodeTip(answer.Code);
+    if (Failed(answer.Code)) return;
     Raise(E::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID, int(answer.ChannelId));
 }
 void OnQuicklyEnter(const ChatQuicklyEnterPubChannelResponse& answer) {
@@ -25,7 +25,7 @@ void OnQuicklyEnter(const ChatQuicklyEnterPubChannelResponse& answer) {
 void OnPublicSent(const ChatPubChannelChatResponse& answer) {
     if (answer.Code == ChatPubChannelChatResponse::ChatNotInChannel)
         return Raise(E::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
-    if (answer.Code) return Window::ShowErrorCodeTip(answer.Code);
+    if (Failed(answer.Code)) return;
     Raise(E::LOBBY_PublicChatBusiness_PubChannelChatResponse);
 }
 void OnPublic(const PushChatPubChannel& push) {
@@ -54,7 +54,7 @@ void OnPrivate(const PushChatPrivate& push) {
 }
 // Of friends, who are known already.
 void OnUnread(const ChatUnreadMessageResponse& answer) {
-    if (answer.Code) return Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     std::vector<ChatData> messages;
     for (const auto& friendly : answer.ChatContents)
         for (const auto& said : friendly.Chat)

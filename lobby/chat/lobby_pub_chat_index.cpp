@@ -1,5 +1,6 @@
 #include "lobby/chat/lobby_pub_chat_index.h"
 #include "core/app/core_util.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -128,7 +129,8 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::Record:
         ChatManager::Instance().selectSharePlayerUid = message.uid;
         if (message.uid.empty())
-            GameLogging::Fatal(3052, "A shared battle doesn't say whose it is, and can't be shown");
+            GameLogging::Fatal(FatalDefine::ChatViewNullException,
+                               "A shared battle doesn't say whose it is, and can't be shown");
         else
             DetailsHelper::OnQueryBattleRecordBefore(values[0]);
         break;

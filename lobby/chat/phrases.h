@@ -1,12 +1,12 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "core/assets/table_mgr.h"
 #include <map>
 
 // Ready-made lines that players send with one tap, and what heroes say. Their texts are keys; what is no key
 // is shown as it stands.
 
-// While heroes are chosen.
+// A phrase for the time in which heroes are chosen.
 struct QuickChatData {
     int m_Id = 0;
     std::string m_Text;
@@ -23,7 +23,7 @@ struct QuickChatDataMgr : TableMgr<QuickChatDataMgr, &QuickChatDataObj::m_datas,
     std::vector<std::string> GetQuickChatList() const;   // their texts, as they are shown
 };
 
-// In battles. Each player chooses eight of them; the server is told their ids.
+// Phrases for battles. Each player chooses eight of them; the server is told their ids.
 enum class BattleTalkType : int { Defense, Attack, Communion };
 struct BattleTalkData {
     int m_Id = 0;
@@ -46,7 +46,7 @@ struct BattleTalkDataMgr : TableMgr<BattleTalkDataMgr, &BattleTalkDataObj::m_dat
     std::string DefaultChoice() const;   // their ids as they are stored: "3|5|8|0|0|0|0|0"
 };
 
-// In the chats of rooms.
+// Phrases for the chats of rooms.
 enum class SpeedyType : int { Normal = 1, Detach };   // in the room itself, and beside other screens
 struct SpeedyChatData {
     SpeedyType m_Type{};

@@ -1,7 +1,8 @@
 #include "lobby/chat/private_chat.h"
-#include "base/lobby_timer_format.h"
+#include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/friends/events.h"
@@ -65,6 +66,9 @@ ChatData* PrivateChatDataMgr::AddVoice(const std::string& uid, const std::string
     GameLogging::Error("A voice message comes from player {0}, whom nobody knows", uid);
     return nullptr;
 }
+void PrivateChatDataMgr::BelongTo(const std::string& player) {
+    if (std::exchange(owner_, player) != player) friendChatList_.clear();
+}
 bool PrivateChatDataMgr::ClearReadSum(const std::string& uid) {
     FriendChatData* const chat = GetChatData(uid);
     if (chat) chat->ResetReadSum();
@@ -89,6 +93,10 @@ void PrivateChatBusiness::OnStart() {
     Listen<&This::OnSetReadUID>(LobbyEvent::LOBBY_LobbyFriendPanel_RefreshUnreadNumber);
     LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.AddListener(
         whileRunning.bind<&This::OnSelectedFriend>(this));
+    UserInfoManager::Instance().UID.AddListener(whileRunning.bind<&This::OnPlayer>(this));
+}
+void PrivateChatBusiness::OnPlayer(const std::string& uid, const std::string&) {
+    if (!uid.empty()) Chats().BelongTo(uid);
 }
 
 void PrivateChatBusiness::OnPrivateChatSend(const SendChatDataArgs& message) {

@@ -37,12 +37,14 @@ public:
     ChatData* AddVoice(const std::string& uid, const std::string& audioPath, int seconds, std::int64_t time);
     bool ClearReadSum(const std::string& uid);   // false: nothing was said
     void RemoveFriendChatData(const std::string& uid) { friendChatList_.erase(uid); }
-    void Clear() override { friendChatList_.clear(); }
+    void Clear() override {}                    // who logs in again finds what he has talked about
+    void BelongTo(const std::string& player);   // another one finds nothing
 
 protected:
-    void OnUnload() override { Clear(); }
+    void OnUnload() override { friendChatList_.clear(); }
 
 private:
+    std::string owner_;
     std::map<std::string, FriendChatData> friendChatList_;
 };
 
@@ -54,6 +56,7 @@ public:
 
 private:
     void OnStart() override;
+    void OnPlayer(const std::string& uid, const std::string&);
     void OnPrivateChatSend(const SendChatDataArgs& message);
     void OnPrivateChatReceive(const EventArg& message);
     void OnUnreadPrivateChatReceive(const std::vector<ChatData>& messages);

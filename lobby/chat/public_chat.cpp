@@ -2,6 +2,7 @@
 #include "base/game_time.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/resources_mgr.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -10,7 +11,6 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 
 using GameUI::Window;
 static PublicChatDataMgr& Chats() { return PublicChatDataMgr::Instance(); }

@@ -62,8 +62,7 @@ void TalkRecorder::OnTooLong() {
 void TalkRecorder::Drag(const Gesture& gesture) {
     if (!recording_ || !timer_) return;
     constexpr float high = 150;   // above the lower end of the screen
-    const float height = (Engine::Get().ScreenSize().y - gesture.position.y) / UIRoot::Instance().Scale();
-    cancelled_ = height > high;
+    cancelled_ = gesture.position.y / UIRoot::Instance().Scale() > high;
     state_.SetValue(cancelled_ ? QJTalkType::FINGER_DRAG : QJTalkType::FINGER_DOWN);
 }
 void TalkRecorder::Release() {
@@ -83,6 +82,7 @@ void TalkRecorder::Stop() {
 void TalkRecorder::OnResult(const TalkSDKRecordArgs& result) {
     if (!recording_ || result.resultCode == "1") return;   // another one's; it still runs
     recording_ = false;
+    if (timer_) Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);   // the finger is still down
     const bool recorded = result.resultCode == "0";
     if (cancelled_) {
         Window::Hint("VaApprove_CancelRecordSucc");

@@ -1,8 +1,8 @@
 #include "lobby/chat/voice_messages.h"
-#include "base/lobby_timer_format.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/chat/chat_manager.h"
@@ -112,13 +112,16 @@ void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t millisecon
 
 // ---- What was said
 
-// Into the legion's chat.
-static void ToLegion(const TalkContent& message) {
+// Into the legion's chat. False: it isn't from there.
+static bool ToLegion(const TalkContent& message) {
     const Ref<ChatChannel> legion = ChatManager::Instance().LegionChannel();
-    if (!legion) return GameLogging::Error("There is no legion for the voice message of {0}", message.From);
     const Ref<LegionMemberListItemData> member = LegionUIDataMgr::Instance().GetMyLegionMember(message.From);
-    if (!member)
-        return GameLogging::Error("Player {0}, who sends a voice message, isn't in the legion", message.From);
+    if (!legion || !member) {
+        GameLogging::Error(legion ? "Player {0}, who sends a voice message, isn't in the legion"
+                                  : "There is no legion for the voice message of {0}",
+                           message.From);
+        return false;
+    }
     ChatData said;
     said.uid = message.From;
     said.name = member->PlayerName;
@@ -133,11 +136,12 @@ static void ToLegion(const TalkContent& message) {
     said.tabType = EChatTabType::Legion;
     ChatData& added = legion->AddMessage(std::move(said));
     Raise(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH, EventArg::Record(added));
+    return true;
 }
 void QJFriendTalkBusiness::OnSent(const std::string& msgId) {
     const auto message = Talks().Take(msgId);
     if (!message) return;
-    if (message->Channel == Channel::Room) return ToLegion(*message);
+    if (message->Channel == Channel::Room) return void(ToLegion(*message));
     if (message->Channel != Channel::User) return;
     auto said = ChatData::Spoken(message->From, message->Content, int(message->Length / 1000),
                                  LobbyTimerFormat::GetTimeStamp());
@@ -163,8 +167,8 @@ void QJFriendTalkBusiness::OnReceived(const TalkContent& message) {
         ChatManager::Instance().RefreshUnreadNum();
     }
     // The player's own is there since it was sent.
-    if (message.Channel == Channel::Room && message.From != SummonerMgr::Instance().PlayerUid) {
-        ToLegion(message);
+    if (message.Channel == Channel::Room && message.From != SummonerMgr::Instance().PlayerUid &&
+        ToLegion(message)) {
         fromServer(RedPointType::LegionRed);
         Raise(LobbyEvent::REFRESH_CHAT_UNREAD_NUMBER, EChatTabType::Legion);
     }

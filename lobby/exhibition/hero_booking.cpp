@@ -1,7 +1,6 @@
 #include "lobby/exhibition/hero_booking.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/exhibition/events.h"
@@ -16,7 +15,7 @@ namespace Event = LobbyEvent;
 using State = HeroBookingDataMgr::State;
 
 static HeroBookingDataMgr& Booking() { return HeroBookingDataMgr::Instance(); }
-static DateTime Now() { return DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000); }
+static DateTime Now() { return ActivityHelper::ServerNow(); }
 
 bool HeroBookingModel::HasReward() const {
     return std::ranges::any_of(lsFlags,

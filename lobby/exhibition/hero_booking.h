@@ -32,9 +32,8 @@ class HeroBookingDataMgr final : public TDataSingleton<HeroBookingDataMgr>, publ
 public:
     using State = PanelActiveState;
     TSimpleNotifierEnum<State> PanelState;
-    HeroBookingModel* GetHeroBookingData() {
-        return booking_ ? &*booking_ : nullptr;
-    }   // null: there is none
+    // Null: there is none.
+    HeroBookingModel* GetHeroBookingData() { return booking_ ? &*booking_ : nullptr; }
     void SetHeroBookingData(HeroBookingModel booking);
     void TickState();   // follows the clock
     void Clear() override;

@@ -1,6 +1,6 @@
 #include "lobby/exhibition/lobby_eye_skin_panel.h"
-#include "base/lobby_timer_format.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/eye_skins.h"

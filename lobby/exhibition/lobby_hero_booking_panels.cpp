@@ -1,8 +1,8 @@
 #include "lobby/exhibition/lobby_hero_booking_panels.h"
 #include "core/panels/windows/window.h"
-#include "core/start/game_app.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/activities/activity_dates.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/tasks/world_task.h"
 #include "lobby/windows/rule_data.h"
@@ -42,7 +42,7 @@ void LobbyHeroBookingPanel::SetViewData() {
     const auto period = [&](DateTime from, DateTime to) {
         return LocalText("BetGameDailyBetDateTimeFormat", from.ToString(pattern), to.ToString(pattern));
     };
-    const DateTime now = DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000);
+    const DateTime now = ActivityHelper::ServerNow();
     const bool open = now >= data->openTime && now <= data->closeTime;
     m_TxtTimes->SetText(
         LocalText("LobbyHeroBookingGetTimesHint",

@@ -1,8 +1,9 @@
 #include "lobby/exhibition/lobby_hero_info_panel.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/id_manifest.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/actors/skill_tables.h"
@@ -93,7 +94,7 @@ void LobbyHeroInfoPanel::Turn(int step) {
 // ---- The hero
 
 void LobbyHeroInfoPanel::SetHeroDataView() {
-    constexpr int fatal = 3011;
+    constexpr int fatal = FatalDefine::Exception_LobbyHeroInfoPanel;
     preButton->SetActive(heroIdIndex_ > 0);
     nextButton->SetActive(heroIdIndex_ + 1 < int(parameter_->allHeroes.size()));
     const int id = parameter_->currHeroId;
@@ -144,7 +145,8 @@ void LobbyHeroInfoPanel::SetMasteryData() {
     SkilledImage->SetSprite(level->loadingIconPath);
     const std::vector<int>& levels = MasteryMgr::Instance().MasteryData();
     const bool more = level->level >= 0 && level->level < int(levels.size());
-    skilledValue->SetText(more ? Format("{0}/{1}", mastery, levels[std::size_t(level->level)]) : "MAX");
+    skilledValue->SetText(more ? Format("{0}/{1}", mastery, levels[std::size_t(level->level)])
+                               : LocalText("Word.TopLevel"));
 }
 
 void LobbyHeroInfoPanel::ShowSkills() {
@@ -313,13 +315,13 @@ LobbyHeroInfoPanel::LobbyHeroSkinIndex::TipOf(const SkinItemData& skin, const Su
 void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnClickPutOnSkin() {
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroBySkinID(skinId);
     if (hero) return ShopBusiness::HeroPutOnHeroSkin(hero->HeroId, skinId);
-    constexpr int fatal = 3047;
+    constexpr int fatal = FatalDefine::LobbyHeroSkinIndexNullException;
     GameLogging::Fatal(fatal, "Skin {0} can't be put on: the player doesn't have its hero", skinId);
 }
 
 // ---- Prices
 
-constexpr int noPrice = 3065;   // fatal
+constexpr int noPrice = FatalDefine::LobbyHeroInfoPanelNullException;   // fatal
 
 void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
     isShowSkin_ = isSkin;

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 #include <string>
 #include <unordered_map>
@@ -11,7 +11,8 @@ public:
     struct ServerData {
         std::string uid, realm, realmVer, group;   // his server, its version, and those it plays with
     };
-    // Of a player who is known, only the version and the group change, and only to something.
+    // Notes where a player is. Of one who is known, only the version and the group change, and only to
+    // something.
     void SetServerData(const ServerData& data);
     void RemoveServerData(const std::string& uid) { role2ServerData_.erase(uid); }
 

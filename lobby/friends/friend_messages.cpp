@@ -28,7 +28,7 @@ using GameUI::Window;
 // ---- What friends do
 
 void OnStates(const QueryAllFriendsStateResponse& answer) {
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     if (answer.HasSelfRealmGroup) UserInfoManager::Instance().RealmGroup = *answer.SelfRealmGroup;
     for (const auto& state : answer.FriendInfos) {
         CrossServerDataMgr::Instance().SetServerData({*state.Uid, "", *state.RealmVer, *state.RealmGroup});
@@ -133,7 +133,7 @@ void OnFound(FriendFuzzySearchUsersResponse& answer) {
 }
 void OnFoundPrecisely(const UserPreciseFindResponse& answer) {
     Raise(LobbyEvent::CLEAR_SEARCH_FRIEND_VIEW);
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     FriendMgr::Instance().AddSearchFriendItemData(answer.Users);
     Raise(LobbyEvent::FRIEND_SEARCH_USERS);
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 #include <string>
 #include <vector>
@@ -17,7 +17,7 @@ struct FriendItemData {
     int dan = 0, ladderStatusFlag = 0;   // his rank in the ladder
     int state = 0;                       // a SummonerState
 };
-// One whom the player has met in a battle.
+// Somebody whom the player has met in a battle.
 struct LatelyFriendItemData {
     std::string uid, name;
     int heroImage = 0, headBoxImage = 0, battleLevel = 0;
@@ -41,7 +41,7 @@ public:
     void StartSearch();
     void AddFriendItemData(const GameMsg::QueryRecommendFriendsResponse& answer);
     void AddLatelyArmsFriendItemData(const GameMsg::QueryLatelyArmsFriendsResponse& answer);
-    // Behind those that are there: the answers of both searches.
+    // Adds players behind those that are there: the answers of both searches.
     template <class Users> void AddSearchFriendItemData(const Users& users);
 
     void Clear() override;

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/notifier.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "core/panels/base_model.h"
 
@@ -13,7 +13,7 @@ class UIScroll;
 // How the button is held with which a friend is sent a spoken message.
 enum class QJTalkType : int { NONE, FINGER_DOWN, FINGER_DRAG, TALK_TOO_SHORT, TALK_TOO_LONG };
 
-// With which friend the player chats, for all screens that show friends.
+// The friend with whom the player chats, for all screens that show friends.
 class FriendModel : public GameData::BaseModel {
 public:
     TSimpleNotifier<std::string> CurSelectUid;   // empty: with nobody

@@ -33,7 +33,7 @@ struct FriendRecords {
         TakeSociety(player);
         return summoner;
     }
-    // One who is a friend now.
+    // Notes somebody who is a friend now.
     template <class M> static Ref<Summoner> TakeFriend(const M& player) {
         const Ref<Summoner> summoner = TakePlayer(player);
         SummonerInfo& info = *summoner->SummonerInfo;
@@ -49,7 +49,7 @@ struct FriendRecords {
         return summoner;
     }
 
-    // One who could become a friend, for a list.
+    // The row of a list for somebody who could become a friend.
     template <class M> static FriendItemData Candidate(const M& player) {
         TakeSociety(player);
         return {.id = *player.Uid,

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 #include <cstdint>
 #include <string>
@@ -17,7 +17,7 @@ struct SummonerArena : Object {
     int SecondsLeft();   // whole ones; ends the wait when they have passed
 };
 
-// Those who were met in rooms, chats and profiles since the lobby was entered.
+// Players who were met in rooms, chats and profiles since the lobby was entered.
 class SummonerArenaManager : public TDataSingleton<SummonerArenaManager>, public IClear {
 public:
     std::string curAddSummonerUid;   // who was asked last

@@ -1,4 +1,5 @@
 #include "base/game_time.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_controllers.h"
@@ -47,7 +48,7 @@ void OnKickOutSelf(Room&, RoomBeKickOutArgs& args) {
 }
 
 void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
-    constexpr int noPlayer = 3040;
+    constexpr int noPlayer = FatalDefine::RoomBaseControllerNullException;
     namespace Summoners = SummonerEventDefine;
     const SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
     const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;

@@ -1,6 +1,7 @@
 #include "lobby/gameroom/room_info.h"
 #include "base/game_logging.h"
 #include "base/game_time.h"
+#include "core/events/fatal_define.h"
 #include "lobby/players/summoner_mgr.h"
 
 namespace GameRoom {
@@ -62,7 +63,7 @@ void RoomInfo::Clear() {
 }
 
 SeatInfo* RoomInfo::GetSeatInfo(int index) {
-    constexpr int outOfRange = 3041;
+    constexpr int outOfRange = FatalDefine::RoomInfoExtendNullException;
     if (index >= 0 && index < seats) return &SeatsInfo[std::size_t(index)];
     GameLogging::Fatal(outOfRange, "The room has no seat {0}", index);
     return nullptr;

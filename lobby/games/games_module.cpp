@@ -20,11 +20,6 @@ RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
 void OnShot(StartDrawForteShotResponse& answer) {
     answer.Code ? ShopBusiness::TellRefusal(answer.Code) : Raise(E::LOBBY_POWERFULSHOOTER_STARTDRAW, &answer);
 }
-// The dice board's errors are hints, with a text of their own.
-bool Refused(int code) {
-    if (code) GameUI::Window::Hint(std::to_string(code));
-    return code != 0;
-}
 
 void OnBoard(const QueryRichManInfoResponse& answer) {
     if (Refused(answer.Code)) return;
@@ -58,6 +53,7 @@ void OnCollected(const PushRichManItemUpdte& push) { Board().UpdateCollectItem(p
 void OnNewDay(const PushRichManDailyReset& push) {
     Board().ResetDay(push);
     Raise(E::LOBBY_RICHBOSS_TASKRESET);
+    Raise(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
 }
 
 constexpr Receiver rows[] = {

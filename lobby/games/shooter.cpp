@@ -71,7 +71,8 @@ static void ShowOpen() {
 }
 void This::OnDay(int day, int last) {
     if (day == 0 || last == 0 || !UserInfoManager::Instance().IsInLobby()) return;
-    Data().StartTime > 0 ? ShowOpen() : QueryActivityInfo();
+    if (Data().StartTime > 0) return ShowOpen();
+    TellLobby(QueryForteShotInfoRequest());   // it may begin today
 }
 
 static std::vector<RewardItem> Rewards(const auto& list) {

@@ -15,7 +15,7 @@
 
 // A step is done.
 static void OnStep(const GameMsg::CompleteNewbieTeachStepResponse& answer) {
-    if (answer.Code != 0) return GameUI::Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     if (!NoviceGuideManager::IsMaster) UserInfoManager::Instance().GuideStep = answer.TeachStep;
     // He gets on: what kept him before doesn't count any more.
     NoviceGuideManager::CountVisits(answer.TeachStep, 0);

@@ -1,8 +1,9 @@
 #include "lobby/guide/novice_bubble.h"
+#include "core/app/user_info_manager.h"
 #include "core/ui/actions/ua_component.h"
 
 void GameUI::FillBubble(UIComponent& bubble, UIText& text, const std::string& words) {
-    constexpr float widest = 600;
+    const float widest = UserInfoManager::Instance().IsInBattle() ? 500 : 600;   // beside the stick
     constexpr Vector2 margin{60, 50}, smallest{300, 70};
     text.SetText(words);
     const float width = std::min(text.preferredWidth(), widest);

@@ -5,6 +5,7 @@ namespace GameUI {
 // Words in a bubble that is as large as they need. The bubble may have an action, which then plays again.
 void FillBubble(UIComponent& bubble, UIText& text, const std::string& words);
 
-// Where it stands in a battle, from the middle of the lower side: beside the skills, above what is carried.
-constexpr Vector2 besideSkills{-105, 190};
+// Where it stands in a battle, from the middle of the lower side: between the stick and the skills, above
+// what is carried.
+constexpr Vector2 besideSkills{-70, 190};
 }   // namespace GameUI

@@ -13,7 +13,7 @@ enum class PreWarSortType : int { PROFICIENCY_HIGH, PROFICIENCY_LOW, TIME_LATER,
 struct HeroSortViewData {
     enum class ViewCellType : int {
         PRE_CELL,      // at the head of the grid, for a hero of his choice; empty
-        PRE_CELL_IN,   // the same with a hero
+        PRE_CELL_IN,   // at the head of the grid, with a hero
         HERO_CELL
     };
     int heroId = 0;   // 0: none
@@ -32,20 +32,20 @@ public:
     using Occupation = GameData::HeroOccupationType;
     static constexpr int PreCells = 8;
 
-    // As the lobby keeps it for him: 0 is a free cell at the head, -1003 one with hero 1003. Set IsNew with
-    // it; what he changes then shows here, to be saved.
+    // The order of heroes as the lobby keeps it for the player: 0 is a free cell at the head, -1003 one with
+    // hero 1003. Set IsNew with it; what he changes then shows here, to be saved.
     std::vector<int> ServerHeroIdList;
     PreWarSortType ServerSortType{};
     bool IsNew = false;
 
     // The cells of a role's heroes, after those at the head. Until it is asked for again.
     const std::vector<HeroSortViewData>& GetHeroSortViewDataList(Occupation occupation, PreWarSortType sort);
-    // For the choice of a hero: any, those at the head, all others.
+    // The cells for the choice of a hero: any, those at the head, all others.
     std::vector<HeroSlotViewInfo> GetHeroPreDataList(PreWarSortType sort);
     std::vector<int> GetCustomHeroes();   // only those at the head, each as -1003
 
     using Done = std::function<void()>;
-    // One cell more at the head, before the others, or one less. True: there can't be more.
+    // Makes one cell more at the head, before the others, or one less. True: there can't be more.
     bool AddPreHero(int cell = 0, const Done& callback = {});
     bool RemovePreHero(int index, const Done& callback = {});
     bool IsCanDrag() const { return !preCells_.empty(); }

@@ -93,7 +93,7 @@ private:
 // The experience with which a hero comes to his levels in a battle.
 struct HeroEXPData {
     std::vector<int> expData;    // from each level to the next
-    std::vector<int> levelExp;   // the same, added up
+    std::vector<int> levelExp;   // from the first level to each
     HAS_FIELDS;
 
     int GetLevelEXP(int level) const;   // 0: there is no such level

@@ -2,6 +2,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/ui_tables.h"
 #include "core/ui/ui_tools.h"
 #include "devserver/connection.h"
 #include "lobby/heroes/events.h"
@@ -17,6 +18,7 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/message_stage.h"
+#include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/activities.h"
 #include "lobby/prepare/events.h"
@@ -26,6 +28,7 @@
 #include "lobby/shop/shop_items.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/shop/shop_tables.h"
+#include "lobby/tasks/main_tasks.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
@@ -409,5 +412,25 @@ TEST_F(HeroesTest, AreGivenToFriends) {
     uids.resize(2);
     SkinItemDataMgr::WindowsGiveFriendsHintData(1003, uids);
     EXPECT_EQ(Said(), Format("Ann,Bob has got Odda from you. {0} ", int(Id::CLOSE_LOBBYGIVEPANEL)));
+}
+
+// The client has read its tables by then, and what is made of them.
+struct UpdateThreadsTest : RoadTest {};
+TEST_F(UpdateThreadsTest, ANewHeroIsThereAtOnce) {
+    constexpr int hero = 1099, reward = 777;
+    const auto bring = [](const std::string& path, const std::string& text) {
+        FileManager::Instance().WriteFile(FileManager::Instance().GetIFSUpdatePath("configs/" + path), text);
+    };
+    bring(
+        "Item/Hero/HeroIDData.json",
+        R"({"staticData": {"heroData": [{"heroId": 1099, "defaultSkinId": 109900, "skinsId": [109900]}]}})");
+    bring("MainTask/TaskReward/task_3.json",
+          R"({"staticData": {"taskList": [{"level": 3, "moneyReward": 777, "taskId": 11103}]}})");
+    bring("UISkip/uiskip.json", R"({"datas": [{"SkipId": 1, "Behavior": "1"}]})");
+    GameApp::Instance().ReLoadGameData();
+    EXPECT_EQ(HeroItemDataMgr::Instance().GetAllHeroId(), std::vector{hero});
+    EXPECT_TRUE(SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero));
+    EXPECT_EQ(MainTaskItemDataMgr::Instance().GetItemDataByLevel(3).back().task.moneyReward, reward);
+    EXPECT_EQ(UISkipDataManager::Instance().All().size(), 1u);
 }
 }   // namespace

@@ -1,4 +1,5 @@
 #include "lobby/heroes/lobby_hero_hand_panel.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_state.h"
 #include "core/ui/ui_tools.h"
@@ -10,7 +11,6 @@
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/shop/shop_tables.h"
-#include "net/fatal_define.h"
 
 using namespace GameUI;
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/ordered_map.h"
-#include "base/pool_class.h"
 #include "core/assets/table_mgr.h"
 #include <optional>
 
@@ -20,7 +20,6 @@ public:
     const MasteryNetWorkData* GetMasteryData(int heroId) const;   // null: he hasn't played him
     int Mastery(int heroId) const;                                // or 0
     const MasteryNetWorkData* GetTopMasteryHero() const;          // null: he hasn't played any
-    const OrderedMap<int, MasteryNetWorkData>& DicMasteries() const { return dicMasteries_; }
 
     void InitMasteryData(const GameMsg::HeroQueryExtensionsResponse& answer);
     void UpdateMasteryData(const GameMsg::PushHeroMasteryUpsert& push);
@@ -66,10 +65,11 @@ public:
                                 *missing = "";
 
     const MasteryItemData* GetMasteryItemById(int levelId) { return Get(levelId); }
-    // For that many points; fewer than any level asks for count as the first. Null: there are no levels.
+    // The level for that many points; fewer than any level asks for count as the first. Null: there are no
+    // levels.
     const MasteryItemData* GetMasteryItemByValue(int value);
 
-    // While a battle loads such few points have no level: 0, or null.
+    // The level while a battle loads. Fewer points than any asks for have none: 0, or null.
     static int GetItemID(int heroMastery);
     const MasteryItemData* GetMasteryItemData(int heroMastery) { return Get(GetItemID(heroMastery)); }
 };

@@ -1,5 +1,5 @@
 #include "lobby/heroes/skin_tables.h"
-#include "base/global_define.h"
+#include "core/app/global_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
@@ -36,10 +36,8 @@ void SkinItemDataMgr::WindowsGiveFriendsHintData(int itemId, std::span<const May
     std::string names;
     std::size_t count = 0;
     for (const MaybeText& uid : friUids)
-        for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) {
-            if (known->InstanceID() != *uid || ++count > shown) continue;
-            names += (names.empty() ? "" : ",") + known->SummonerInfo->Name;
-        }
+        if (const std::string name = GiveMgr::Instance().NameOf(*uid); !name.empty() && ++count <= shown)
+            names += (names.empty() ? "" : ",") + name;
     const GiveData* const given = GiveMgr::Instance().GetGiveData(itemId);
     const std::string gift = given ? given->name : "";
     GameUI::Window::Hint(count > shown ? LocalText("LobbyGiveHintCount", gift, names, count)

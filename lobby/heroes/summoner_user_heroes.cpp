@@ -75,9 +75,15 @@ void SummonerUserHero::Dispose() {
     PutOnSkinId = DefaultSkinId;
 }
 
+// It holds the list of all heroes, so that both are read again together.
 void SummonerUserHeroManager::OnLoad() {
+    HeroIDDataMgr::Instance().Load();
     Clear();
     CreateAllUserHero();
+}
+void SummonerUserHeroManager::OnUnload() {
+    Clear();
+    HeroIDDataMgr::Instance().Unload();
 }
 void SummonerUserHeroManager::CreateAllUserHero() {
     AllSummonerHeroList.clear();

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 #include <cstdint>
 #include <vector>
@@ -57,14 +57,18 @@ public:
 
 // All heroes, with what of them and of their skins the player owns or may use. The lobby tells it when he
 // comes in, and whenever something changes.
-class SummonerUserHeroManager : public TDataSingleton<SummonerUserHeroManager>, public IClear {
+class SummonerUserHeroManager : public TDataSingleton<SummonerUserHeroManager>,
+                                public IReLoad,
+                                public IClear {
 public:
+    bool NeedLoad() const override { return true; }
     std::vector<SummonerUserHero> AllSummonerHeroList;
     std::vector<int> WeekFreeHero, DayFreeHero, UsedDayFreeHero;   // the last: today, by the player
     int DayReqLevel = 0;
     bool IsAllHeroesRequested = false;   // the lobby has told which heroes he owns
 
-    // Until heroes come or go. Null: there is no such hero; below 100000 there are no skins.
+    // The player's hero, good until heroes come or go. Null: there is no such hero; below 100000 there are no
+    // skins.
     SummonerUserHero* GetSummonerUserHeroByID(int heroId);
     SummonerUserHero* GetSummonerUserHeroBySkinID(int skinId);
     bool HasSummonerHero(int heroId);
@@ -94,7 +98,7 @@ public:
 
 protected:
     void OnLoad() override;
-    void OnUnload() override { Clear(); }
+    void OnUnload() override;
 
 private:
     void CreateAllUserHero();

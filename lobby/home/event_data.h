@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 
 // What the client keeps of something that the lobby runs for a few days: a GameData::BaseModel, for as long

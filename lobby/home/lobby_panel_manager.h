@@ -39,7 +39,7 @@ struct LobbyPanelManager {
     // Asks how many he buys of something from the VIP shop.
     static void BuyShopVIPItem(const ShopItem& item, int propId, int limitCount);
     static void BuyVIPItemStoreVIP(int vipItemId, int num, int buyType);
-    // Of the bag; for some items with a new name, or which reward was chosen.
+    // Uses an item of the bag; for some with a new name, or which reward was chosen.
     static void UseItem(int itemId, int count, const MaybeText& newName = {});
 
     // What the player has got; from the gold store, with a sound.

@@ -8,14 +8,7 @@ namespace GameUI {
 class UIPanelBusinessBase;
 }
 
-struct RedPointConfigHelper {
-    // A point by its number; the first one for numbers that none has.
-    static int GetIndex(int type) {
-        return type >= 1 && type <= int(RedPointConfigDefine::Natepate) ? type : 0;
-    }
-};
-
-// Lights such points on a panel: the shop has one of these, the tasks another.
+// Lights red points on a panel: the shop has one of these, the tasks another.
 class RedPointConfigBase : public Object {
 public:
     std::map<RedPointConfigDefine, RedPointConfigData> dicRedPointConfig;   // isShow: it is lit

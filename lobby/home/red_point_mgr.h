@@ -13,7 +13,8 @@ public:
     bool GetRedTypeState(RedPointType type);
     void SetInitSourceRedData(RedPointType type, RedPointInitStateSource source) { sources_[type] = source; }
 
-    // Of a row: a friend's by his id, a mail's or an activity's by its number. Ask for it right after.
+    // Lights the point of a row: a friend's by his id, a mail's or an activity's by its number. Ask for it
+    // right after.
     void SetListItemRedPoint(RedPointType type, const std::string& uid);
     void SetListItemRedPoint(RedPointType type, int index);
 

@@ -4,6 +4,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/resources_mgr.h"
+#include "core/events/fatal_define.h"
 
 FIELDS(RedPointConfigData, FIELD(redConfigDefineType), FIELD(isShow), FIELD(des))
 FIELDS(RedPointConfigObject, FIELD(lsRedPointCofig), FIELD(restShow))
@@ -23,7 +24,8 @@ void RedPointDefaultConfigDataMgr::OnUnload() {
 }
 const std::vector<RedPointConfigData>& RedPointDefaultConfigDataMgr::GetRedPointConfigData() {
     if (!Loaded()) {
-        GameLogging::Fatal(3088, "The table of red points isn't loaded");
+        GameLogging::Fatal(FatalDefine::RedPointDefaultConfigDataMgrNullException,
+                           "The table of red points isn't loaded");
         Load();
     }
     return redPointConfigData_;

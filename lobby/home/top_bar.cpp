@@ -1,6 +1,6 @@
 #include "lobby/home/top_bar.h"
-#include "base/global_define.h"
 #include "core/app/core_util.h"
+#include "core/app/global_define.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
 #include "core/events/ui_event_manager.h"

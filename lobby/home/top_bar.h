@@ -43,7 +43,7 @@ class UINavigation : public UIContainer, public ControlOwner {
 public:
     static constexpr const char* UIPath = "UINavigation";
     static Ref<UINavigation> Create();   // none, with a line in the log, when its layout can't be had
-    // Over several frames. The callback gets it, or none; nobody does once this bar has ended.
+    // Makes the bar over several frames. The callback gets it, or none; nobody does once this bar has ended.
     void Create(const Callback<void(const Ref<UINavigation>&)>& callback);
     UINavigation();
     ~UINavigation() override;
@@ -105,8 +105,8 @@ class LobbySmallDescriptionPanel : public UIPanelBusinessBase {
     void OnShow() override;
 };
 
-// The same for other screens: what an item is, at a place in the world, and how quickly the lobby answers,
-// with a set of icons for Wi-Fi and then for mobile networks.
+// What other screens show like the bar: what an item is, at a place in the world, and how quickly the lobby
+// answers, with a set of icons for Wi-Fi and then for mobile networks.
 void ShowItemDescription(CoreUtil& core, int item, const Vector3& place);
 void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::initializer_list<UIImage*> images,
               UIText& text);

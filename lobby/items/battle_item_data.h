@@ -18,7 +18,7 @@ struct BattleItemData : BaseItemData {
     std::string tips;                     // a key: in a few words what it does
     HAS_FIELDS;
 
-    // After a purchase, by the battle's clock.
+    // When the item can be bought again after a purchase, by the battle's clock.
     mutable int BuyCD = 0;
     mutable std::int64_t BuyCDStartTime = 0;
     mutable bool IsInCD = false;
@@ -48,7 +48,7 @@ public:
 
     const BattleItemData*
     GetBattleItemData(int itemID) const;       // null, with a line in the log: there is none
-    const PageItem* GetPageItemById(int id);   // the same
+    const PageItem* GetPageItemById(int id);   // null, with a line in the log: there is none
 
 protected:
     void OnLoad() override;

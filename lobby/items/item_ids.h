@@ -14,9 +14,8 @@ public:
     const Ids& TaskData() const { return taskItemData_; }
     const Ids& GetRollMoneyCostData() const { return rollMoney_; }   // what each new choice of a hero costs
     const Ids& GetLevelRewardIDItemData() const { return levelRewardIDItemData_; }
-    const Ids& GetVIPFreeIdData() const {
-        return vipFreeIdData_;
-    }   // choices that cost nothing, by VIP level
+    // How many choices of a hero cost nothing, by VIP level.
+    const Ids& GetVIPFreeIdData() const { return vipFreeIdData_; }
     // Levels that have tasks, and those that open something.
     const Ids& GetTaskRewardIDItemData() const { return taskRewardIDItemData_; }
     const Ids& GetTaskUnlockIDItemData() const { return taskUnlockIDItemData_; }

@@ -57,7 +57,7 @@ constexpr Receiver rows[] = {
     Receive<ItemUseGroupItemResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET_Multi),
 
     Receive<PetQueryResponse>().RaiseMessage(LobbyEvent::LOBBY_PET_QUERY),
-    Receive<PetUpgradeResponse>().RaiseMessage(LobbyEvent::LOBBY_PET_UPGRADE),
+    Receive<PetUpgradeResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_PET_UPGRADE),
     Receive<PetChangeNameResponse>().Tip().Call<OnPetRenamed>(),
     Receive<PushPetAdd>().RaiseMessage(LobbyEvent::LOBBY_PUSH_PET_ADD),
     Receive<PushPetUpdate>().RaiseMessage(LobbyEvent::LOBBY_PUSH_PET_UPDATE),

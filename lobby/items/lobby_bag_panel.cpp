@@ -1,4 +1,5 @@
 #include "lobby/items/lobby_bag_panel.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
@@ -7,7 +8,6 @@
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runeshop/events.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 #include "net/message_args.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"

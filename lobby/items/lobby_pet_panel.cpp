@@ -1,6 +1,6 @@
 #include "lobby/items/lobby_pet_panel.h"
-#include "base/lobby_timer_format.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/events.h"
 #include "core/ui/ui_tools.h"
@@ -21,7 +21,13 @@ using GameMsg::ELobbyMsgProto;
 namespace {
 constexpr const char* icons = "Assets/EditorResources/ui/bar/";
 constexpr int fromActivities = 3;   // a way to get a pet that says enough by itself
-constexpr float mostStars = 5;
+// In the middle, however many there are.
+void ShowStars(UIImage& stars, const PetItemData& pet) {
+    constexpr float most = 5;
+    const float part = float(pet.star) / most;
+    stars.SetFillAmount(part);
+    stars.rectTransform().SetPivot({part / 2, stars.rectTransform().Pivot().y});
+}
 
 int SpeedOf(const PetItemData& pet, int level) {
     if (pet.levelsData.empty()) return 0;
@@ -71,7 +77,7 @@ void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
                              ? ""
                              : LocalText("Tip.NoBuy"));
     imgSelected->SetActive(id == panel_.curSelectPetId_);
-    imgQualityBox->SetFillAmount(float(row->star) / mostStars);
+    ShowStars(*imgQualityBox, *row);
     UITools::SetGray(*imgCard, state == PetGetState::NoGet);
     if (id != panel_.curPlayUplevelPetId_) return;
     comUplevel->SetActive(true);
@@ -264,7 +270,7 @@ void MessageRewardPetPanel::OnShow() {
     const PetItemData* const row = pet ? PetItemDataMgr::Instance().Get(pet->petId) : nullptr;
     if (!row) return GameLogging::Error("The table of pets lacks {0}", pet ? pet->petId : 0);
     imgCard->SetSpriteAsync(row->cardPath);
-    imgFrame->SetFillAmount(float(row->star) / mostStars);
+    ShowStars(*imgFrame, *row);
     ShowSpeed(*row, pet->level, *txtSpeed, *fillSpeed);
     txtFeature->SetText(row->FeatureDes());
     txtName->SetText(pet->name);

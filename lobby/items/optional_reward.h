@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 #include "core/assets/prop_types.h"
 #include "lobby/items/reward_items.h"

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/event_arg.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "base/subscriptions.h"
 #include <functional>

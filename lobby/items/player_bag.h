@@ -22,7 +22,7 @@ public:
     const std::vector<Ref<Slot>>& ListSlots() const { return listSlots_; }
     bool IsFull() const { return int(listSlots_.size()) == Capacity; }
 
-    // None: the bag is full, or, with a line in the log, it has that one already.
+    // The new slot of an item. None: the bag is full, or, with a line in the log, it has that one already.
     template <class ItemType> Ref<Slot> AddProp(int itemId, const Ref<ItemType>& item, int count) {
         if (IsFull() || !item) return nullptr;
         if (HasPropId(itemId)) {
@@ -69,7 +69,7 @@ public:
         return slot ? slot->ItemCount : 0;
     }
 
-    // By the kind of item.
+    // Whether it has items of that kind.
     bool HasPropType(int typeId) const { return bool(GetPropByType(typeId)); }
     Ref<Slot> GetPropByType(int typeId) const {
         return Find([&](const Slot& slot) { return slot.PropItem->ID() == typeId; });

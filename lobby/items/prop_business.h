@@ -30,7 +30,7 @@ private:
     void OnReceiveItemUpdate(const GameMsg::PushItemUpdate& item);
     void OnBagChanged();
 
-    // One item.
+    // Uses one item.
     void UseItemBeforeSend(const EventArg& row);
     void OnReceiveUseItem(GameMsg::ItemUseResponse& answer);
     void UseItemAfterShowGet(const GameMsg::ItemUseResponse& answer);

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/event_arg.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "core/panels/windows/window.h"
 #include "lobby/items/player_bag.h"

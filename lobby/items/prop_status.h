@@ -1,7 +1,7 @@
 #pragma once
+#include "base/clear.h"
 #include "base/event_arg.h"
 #include "base/fields.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"

@@ -1,5 +1,5 @@
 #include "lobby/items/prop_status_panels.h"
-#include "base/lobby_timer_format.h"
+#include "core/settings/lobby_timer_format.h"
 
 using namespace GameUI;
 

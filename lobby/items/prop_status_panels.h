@@ -7,7 +7,7 @@
 // Small strips in other screens that tell which cards and bonuses run: LobbyPanelManager::AddPropStatusPanel.
 // They read the player's statuses all the time, as those count down.
 
-// One that runs. The first victory of a day has pictures for whether it still brings its bonus.
+// A status that runs. The first victory of a day has pictures for whether it still brings its bonus.
 struct StatusItem final : GameUI::UIListItemBusiness {
     GameUI::Ctl<GameUI::UIText> text{this, "Text", GameUI::optional};
     GameUI::Ctl<GameUI::UIImage> canUse{this, "Image3", GameUI::optional};
@@ -17,7 +17,7 @@ struct StatusItem final : GameUI::UIListItemBusiness {
     void ShowFirstWin(GameUI::UIText& text, const char* canUseKey);
 };
 
-// In rooms.
+// The player's statuses, in rooms.
 class LobbyPropStatusPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct Card {
@@ -48,7 +48,7 @@ class LobbyPropStatusPanel final : public GameUI::UIPanelBusinessBase {
     void OnItemImagesUp() { clickTip->SetActive(false); }
 };
 
-// On the lobby's main screen.
+// The player's statuses, on the lobby's main screen.
 class LobbyPropStatusInMainPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIListItem> firstWin{this, "Item_Win"};
     GameUI::Ctl<GameUI::UIComponent> box{this, "Item_Box"};

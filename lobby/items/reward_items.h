@@ -28,11 +28,12 @@ struct RewardItem {
 
 // What the windows for rewards show of what the server gives.
 struct ItemHelper {
-    // None, with a line in the log: the tables don't have it. `had` is the server's: a hero, skin or pet may
-    // be on trial, for `num`. A skin on trial is shown by the icon of the card that it came from.
+    // An item as windows show it. None, with a line in the log: the tables don't have it. `had` is the
+    // server's: a hero, skin or pet may be on trial, for `num`. A skin on trial is shown by the icon of the
+    // card that it came from.
     static std::optional<GameUI::GetItemData> CreateItemData(int type, int data, int num, int had = 0,
                                                              const MaybeText& skinCardIcon = {});
-    // Of a message's list; those that the tables don't have are left out.
+    // The items of a message's list; those that the tables don't have are left out.
     template <class List> static std::vector<GameUI::GetItemData> CreateItems(const List& given) {
         std::vector<GameUI::GetItemData> items;
         for (const auto& reward : given)

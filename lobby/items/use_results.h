@@ -20,7 +20,7 @@ struct UseShowGetCache {
     int multiUseShowGetCacheType = ItemGet;
     int subIndex = 0;   // which of several uses
 
-    // For both kinds of answers. None: a hero, skin or pet isn't in the tables.
+    // What the player got, of both kinds of answers. None: a hero, skin or pet isn't in the tables.
     template <class Answer>
     static std::optional<UseShowGetCache> Create(const Answer& answer, const MultiUseCache& use);
 };

@@ -26,6 +26,15 @@ void TellOfMembers() {
     Raise(E::LEGION_MEMBER_STATE_UPDATE);
     Raise(E::FRIEND_REFRESH);
 }
+// Over its pages, which make way for the list of legions.
+void CloseWindowsOfMembers(IUIUtil& panels) {
+    for (const char* const window :
+         {"LobbyLegionAnnouEidtPanel", "LobbyLegionChangeBadgePanel", "LobbyLegionDeclarationEidtPanel",
+          "LobbyLegionDonatePanel", "LobbyLegionLeaderCheckPanel", "LobbyLegionLevelUpPanel",
+          "LobbyLegionManagePanel", "LobbyLegionMemberListOperationPanel", "LobbyLegionMoreLadderLevelPanel",
+          "LobbyLegionOutMemberPanel", "LobbyLegionSendEmailPanel"})
+        panels.Hide(window);
+}
 void SetJob(const std::string& uid, int title) {
     if (const auto member = Legion().GetMyLegionMember(uid)) member->JobType = LegionJobType(title);
     Legion().MembersChanged();
@@ -77,7 +86,10 @@ void This::OnLegionUpdateData(const PushLegionUpdate& push) {
 void This::OnType(LegionType type) {
     LegionInfoData& legion = Legion().myLegionInfoData;
     const bool changed = type != legion.Type;
-    if (changed && type == LegionType::None) Legion().Leave();
+    if (changed && type == LegionType::None) {
+        Legion().Leave();
+        CloseWindowsOfMembers(Core().UI());
+    }
     if (changed && type == LegionType::Formed) {
         legion = {};   // all but this is yet to come
         Legion().lstLegionListItemData.clear();
@@ -168,7 +180,7 @@ void This::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
         } else if (type != intoLegion) {
             LegionRequests::AskInTurn<&LegionResponseLegionPrepareRequest::LegionId>(legion);
         } else if (!invitor.empty()) {
-            LegionRequests::Apply(legion, invitor, false);
+            LegionRequests::Apply(legion, invitor);
         }
     };
     const char* const text = push.Type == intoLegion ? "LobbyLegionMember.PushLegionInviteAdd"

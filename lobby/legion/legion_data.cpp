@@ -36,11 +36,11 @@ std::string LegionFace::HeadBoxPath(int headFrame) {
     if (!box) box = boxes.GetUserHeadBoxData(plain);
     return box ? box->headBoxPath : "";
 }
-void LegionFace::Know(const std::string& uid, int sex, int auth) {
+void LegionFace::Know(const std::string& uid, bool hasSex, int sex, bool hasAuth, int auth) {
     if (uid.empty()) return;
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(uid);
-    society->Nameplate.Sex = sex;
-    society->Type = SocietyType(auth);
+    if (hasSex) society->Nameplate.Sex = sex;
+    if (hasAuth) society->Type = SocietyType(auth);
 }
 
 // ---- The player's own legion
@@ -60,7 +60,7 @@ void LegionInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer
     LeaderLookFace =
         HeadId(told.CommanderLookFace, told.CommanderCustomLookFace, told.CommanderSignCustomLookFace);
     LeaderLookFaceFrame = told.CommanderHeadFrame;
-    LegionFace::Know(LeaderUID, told.CommanderSex, told.CommanderAuth);
+    LegionFace::KnowLeader(LeaderUID, told);
     WeekActive = told.ThisWeekActiveness;
     WeekActiveRank = told.Rank;
     TotalActive = told.TotalActiveness;

@@ -51,8 +51,12 @@ struct LegionRedImageType {   // what there is to see in the legion: bits
 // The pictures of a player in a list: their paths. What the tables lack is shown by the first head.
 struct LegionFace {
     static std::string HeadPath(int headId);
-    static std::string HeadBoxPath(int headFrame);                 // empty: he has none
-    static void Know(const std::string& uid, int sex, int auth);   // for the bars with his name
+    static std::string HeadBoxPath(int headFrame);   // empty: he has none
+    // For the bars with his name. What a message doesn't tell stays as it was.
+    static void Know(const std::string& uid, bool hasSex, int sex, bool hasAuth, int auth);
+    template <class Legion> static void KnowLeader(const std::string& uid, const Legion& told) {
+        Know(uid, told.HasCommanderSex, told.CommanderSex, told.HasCommanderAuth, told.CommanderAuth);
+    }
 };
 
 // ---- The player's own legion
@@ -139,7 +143,7 @@ protected:
           LeaderVip(told.CommanderVipLev),
           LeaderHeadgear(told.CommanderHeadgear),
           LeaderLevel(told.CommanderLevel) {
-        LegionFace::Know(LeaderRoleId, told.CommanderSex, told.CommanderAuth);
+        LegionFace::KnowLeader(LeaderRoleId, told);
     }
 };
 struct LegionListItemData : LegionRowData {   // that takes members

@@ -101,13 +101,15 @@ void OnApplied(const LegionApplyLegionResponse& answer) {
         if (answer.Code == AnswerCode::HasApplied) Raise(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
         return;
     }
-    Raise(E::LEGION_LIST_REFRESH_JoinCallBack, true);
+    if (LegionApplyLegionRequest asked; AnsweredRequest(asked)) Legion().SetApplied(*asked.LegionId, true);
+    Raise(E::LEGION_LIST_REFRESH_JoinCallBack);
     Raise(E::LEGION_LIST_REFRESH_INFO);
     answer.Enter == 1 ? Raise(E::LEGION_JUMP_TO_LEGION_INFO) : Window::Hint("Lobby.Legion.ChatApply");
 }
 void OnWithdrawn(const LegionClearMyApplyResponse&) {
     Window::Hint("Lobby.Legion.CancelApply");
-    Raise(E::LEGION_LIST_REFRESH_JoinCallBack, false);
+    if (LegionClearMyApplyRequest asked; AnsweredRequest(asked)) Legion().SetApplied(*asked.LegionId, false);
+    Raise(E::LEGION_LIST_REFRESH_JoinCallBack);
     Raise(E::LEGION_LIST_REFRESH_INFO);
 }
 void OnCreated(const LegionCreateLegionResponse& answer) {
@@ -126,7 +128,7 @@ void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
 }
 void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     if (!answer.HasLegionId) return Window::Hint("Lobby.Legion.ChatApply");   // a member has recommended him
     Legion().IsInLegion = true;
     Mine().LegionId = *answer.LegionId;
@@ -207,8 +209,8 @@ void OnApplicants(const LegionQueryApplicantListResponse& answer) {
                               .PlayerLevel = told.Level,
                               .RecommendVip = told.RecVipLev,
                               .RecommendHeadgear = told.RecHeadgear});
-        LegionFace::Know(*told.RoleId, told.Sex, told.Auth);
-        LegionFace::Know(*told.RecId, told.RecSex, told.RecAuth);
+        LegionFace::Know(*told.RoleId, told.HasSex, told.Sex, told.HasAuth, told.Auth);
+        LegionFace::Know(*told.RecId, told.HasRecSex, told.RecSex, told.HasRecAuth, told.RecAuth);
     }
     Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
 }
@@ -313,7 +315,7 @@ void OnBought(const LegionbuyLegionItemResponse& answer) {
 
 // ---- Red envelopes
 
-bool Refused(int code) {
+bool EnvelopeRefused(int code) {
     // Those with texts of their own.
     using namespace AnswerCode;
     constexpr int told[] = {CantSend,       BadShares,        NoShare,         NothingLeft, HasShare,
@@ -325,11 +327,11 @@ bool Refused(int code) {
     return true;
 }
 template <class M> void OnSent(const M& answer) {
-    if (!Refused(answer.Code)) Raise(E::LEGION_RED_OnSendLuckyMoneyCallback);
+    if (!EnvelopeRefused(answer.Code)) Raise(E::LEGION_RED_OnSendLuckyMoneyCallback);
 }
 void OnSnatched(LegionSnatchRedEnvelopeResponse& answer) {
-    Raise(Refused(answer.Code) ? E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail
-                               : E::LEGION_RED_OnSendGetLuckyMoneyCallback,
+    Raise(EnvelopeRefused(answer.Code) ? E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail
+                                       : E::LEGION_RED_OnSendGetLuckyMoneyCallback,
           &answer);
 }
 void OnReplied(const LegionReplyRedEnvelopeResponse& answer) {

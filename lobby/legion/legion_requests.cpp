@@ -16,9 +16,9 @@ void LegionRequests::QueryMemberActivity() {
     Tell<&LegionQueryMemberPartInfoRequest::Props, &LegionQueryMemberPartInfoRequest::Type>(
         "title,totalActiveness,thisWeekActiveness,lastWeekActiveness,donateTime", 1);
 }
-void LegionRequests::Apply(const std::string& legionId, const std::string& invitor, bool waits) {
+void LegionRequests::Apply(const std::string& legionId, const std::string& invitor) {
     LegionApplyLegionRequest request;
     request.LegionId = legionId;
     request.Invitor = invitor;
-    waits ? AskInTurn(request) : void(Tell(request));
+    AskInTurn(request);
 }

@@ -24,7 +24,7 @@ struct LegionRequests {
     static void QueryMyLegion();
     static void QueryMembers();   // all of them anew, with what they have done
     static void QueryMemberActivity();
-    static void Apply(const std::string& legionId, const std::string& invitor = {}, bool waits = true);
+    static void Apply(const std::string& legionId, const std::string& invitor = {});
 
 private:
     template <class M> static M& OfOwn(M& request) {

@@ -19,9 +19,8 @@ struct LegionItemDataObject {
 struct LegionItemDataMgr : RowFilesMgr<LegionItemDataMgr, &LegionItemDataObject::legionItemData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionItem/item_{0}.asset",
                                 *missing = "";
-    const LegionItemData* GetLegionItemById(int level) {
-        return Get(level);
-    }   // null: there is no such level
+    // Null: there is no such level.
+    const LegionItemData* GetLegionItemById(int level) { return Get(level); }
     static int MemberCount(int level) {
         const LegionItemData* const item = Instance().GetLegionItemById(level);
         return item ? item->memberCount : 0;
@@ -91,7 +90,7 @@ struct LegionEmailItemDataMgr
     const LegionEmailItemData* GetLegionEmailItemById(int step) { return Get(step); }
 };
 
-// The same for new goods in the legion's shop.
+// What it costs to get new goods into the legion's shop.
 struct LegionShopRefreshData {
     int refreshNumber = 0;
     HAS_FIELDS;

@@ -1,7 +1,7 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "base/game_time.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
+#include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/legion/legion_requests.h"
@@ -71,6 +71,12 @@ std::string Mgr::GetRecordShareString() const {
 
 // ---- Legions that he could join
 
+void Mgr::SetApplied(const std::string& legionId, bool applied) {
+    std::erase(lstMyApplyLegionListItemData, legionId);
+    if (applied) lstMyApplyLegionListItemData.push_back(legionId);
+    for (LegionListItemData& row : lstLegionListItemData)
+        if (row.LegionId == legionId) row.isApply = applied;
+}
 void Mgr::BeginPages(LegionPages::Kind kind, std::string search) { pages_[kind] = {std::move(search)}; }
 bool Mgr::QueryPage(LegionPages::Kind kind) {
     const LegionPages& pages = pages_[kind];

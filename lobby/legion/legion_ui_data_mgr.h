@@ -10,10 +10,8 @@ struct LegionQueryNormalLegionListResponse;
 }   // namespace GameMsg
 
 enum class EMemberListSortField : int { def, DonRank, WeekActive, TotalActive, OnLineState, LastWeekActive };
-enum class EMemberListSortType : int {
-    Up,
-    Down
-};   // Down: the highest rank, the most, who is there come first
+// Down: the highest rank, the most, who is there come first.
+enum class EMemberListSortType : int { Up, Down };
 
 // A list of legions of which the lobby tells a page at a time.
 struct LegionPages {
@@ -45,6 +43,7 @@ public:
     std::vector<LegionListItemData> lstLegionListItemData;
     std::vector<LegionPrepareListItemData> lstLegionPrepareListItemData;
     std::vector<std::string> lstMyApplyLegionListItemData;   // the ids of those that he has asked
+    void SetApplied(const std::string& legionId, bool applied);
     void BeginPages(LegionPages::Kind kind, std::string search = {});
     bool QueryPage(LegionPages::Kind kind);   // the next one. False: there is none, or he waits for something
     const LegionPages& Pages(LegionPages::Kind kind) const { return pages_[kind]; }
@@ -60,7 +59,8 @@ public:
     TSimpleNotifierEnum<EMemberListSortType> MemberListSortType{EMemberListSortType::Down};
     bool isLockOrder = false;   // who is there stays in his place in the list of the others
 
-    // By last week's activity only those who had enough. Good until the next change.
+    // The members in that order; by last week's activity only those who had enough. Good until the next
+    // change.
     const Members& GetMemberList(EMemberListSortField field, EMemberListSortType type);
     const Members& GetMemberList() {
         return GetMemberList(MemberListSortField.Value(), MemberListSortType.Value());
@@ -116,8 +116,13 @@ void LegionUIDataMgr::OnPage(LegionPages::Kind kind, const Rows& told, int next,
             return std::ranges::none_of(list, [&](const LegionRowData& row) { return row.LegionId == id; });
         };
         std::size_t had = list.size();
-        for (const auto& row : told)
-            if (isNew(*row.Id)) list.emplace_back(row);
+        for (const auto& row : told) {
+            if (!isNew(*row.Id)) continue;
+            if constexpr (requires { row.ReqLadderLevel; })
+                list.emplace_back(row, std::ranges::count(lstMyApplyLegionListItemData, *row.Id) > 0);
+            else
+                list.emplace_back(row);
+        }
         return list.size() > had;
     };
     LegionPages& pages = pages_[kind];

@@ -214,6 +214,15 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     Press("LobbyLuckyMoneyInfoPanel", "BtnDetail");
     EXPECT_EQ(Text("LobbyLuckyMoneyInfoPanel", "ItemIcon_SumText"), "30");
     Picture("envelope_detail");
+
+    // The ranks that one may need begin at the chosen one.
+    GameUI::UIHelper::ShowPanel("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", 20}});
+    EXPECT_TRUE(Until([&] {
+        return In("LobbyLegionMoreLadderLevelPanel", "ListScrollViewContent")
+            ->Get<GameUI::UIList>()
+            ->GetListItemAtIndex(20);
+    })) << Story();
+    Picture("envelope_ranks");
 }
 
 // Each page is told once, however many there are.
@@ -261,6 +270,12 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     EXPECT_EQ(Number("SELECT max(legion) FROM legionApplications"), 33);
     Wait(20);
     Picture("legion_applied");
+    // Who looks for it again can withdraw there.
+    Wait(200);
+    Legion().lstLegionListItemData.clear();
+    Press(legions, "BtnName");
+    ASSERT_TRUE(Until([&] { return !Legion().lstLegionListItemData.empty(); })) << Story();
+    EXPECT_TRUE(Visible(legions, "BtnCanelJoin"));
     GameUI::UIListItem* const row = list.GetListItemAtIndex(0);
     EXPECT_TRUE(row && row->Visiable())
         << list.rectTransform().AnchoredPosition().y << " " << list.Visiable();

@@ -3,12 +3,8 @@
 #include "lobby/profile/heads.h"
 #include <vector>
 
-enum class LuckyMoneyGetType : int {
-    NoGet,
-    DrawOver,
-    OutOfData,
-    HasGotten
-};   // it has shares; none; it is too old
+// The state of an envelope: it has shares left, has none, is too old, or the player has had his.
+enum class LuckyMoneyGetType : int { NoGet, DrawOver, OutOfData, HasGotten };
 
 // A red envelope: what a member gives others of his legion, who each take a share while there are any. The
 // lobby divides it.
@@ -42,7 +38,7 @@ struct LegionLuckyMoneyInfoData : Object {
     int SpendTime = 0;                                  // seconds until all were taken
     std::vector<LegionLuckyMoneyGottenPlayer> GottenPlayers;
 
-    // From its announcement, a list or what the lobby tells of it alone.
+    // Takes it from its announcement, a list or what the lobby tells of it alone.
     template <class Entry> void Take(const Entry& told) {
         RedId = *told.RedId;
         SenderUID = *told.RoleId;

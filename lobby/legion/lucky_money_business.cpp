@@ -41,6 +41,8 @@ void This::OnQueryInfoCallback(const LegionQueryRedEnvelopeInfoResponse& answer)
     if (!envelope)
         Legion().lstLegionLuckyMoneyInfosInHistory.push_back(envelope = make<LegionLuckyMoneyInfoData>());
     envelope->Take(answer.Res);
+    envelope->IsSelfGet = std::ranges::count(envelope->GottenPlayers, SummonerMgr::Instance().PlayerUid,
+                                             &LegionLuckyMoneyGottenPlayer::UID) > 0;
     Raise(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh, envelope->RedId);
     if (!Core().UI().IsShow("LobbyLuckyMoneyInfoPanel"))
         Core().UI().Show("LobbyLuckyMoneyInfoPanel", {{"RedId", envelope->RedId}});

@@ -15,7 +15,7 @@ class LoadingPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
 };
 
-// Beside it while a lost connection is made again: how often that was tried.
+// Shown while a lost connection is made again: how often that was tried.
 class LoadingTipsPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> TipText{this, "TipText"};
 
@@ -26,7 +26,7 @@ class LoadingTipsPanel final : public GameUI::UIPanelBusinessBase {
     Subscriptions listening_;
 };
 
-// While a scene that was left is still being unloaded.
+// Shown while a scene that was left is still being unloaded.
 class UnLoadingTipPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIComponent> ClearTip{this, "ClearTip", GameUI::optional};
     GameUI::Ctl<GameUI::UIComponent> RadiuTip{this, "RadiuTip", GameUI::optional};

@@ -2,6 +2,7 @@
 #include "core/app/app_universe.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/analytics_log_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -146,7 +147,7 @@ void HomeLogin::OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn) {
 }
 void HomeLogin::StartEnterGame(int token) {
     AnySDK& sdk = AnySDK::Instance();
-    sdk.SetValue("1", "1024");
+    sdk.SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_login_login_gate_server);
     const UserEnterMgr::LoginAccountData account{.uId = *sdk.GetUid(),
                                                  .sessionId = *sdk.GetSid(),
                                                  .channelId = sdk.GetChannelID(),

@@ -1,6 +1,7 @@
 #include "lobby/login/lobby_gate_api.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/analytics_log_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -112,23 +113,25 @@ void OfferAnotherTry() {
 }
 void Refuse(const GateQueryEnterResponse& answer) {
     constexpr int notOpenYet = 1050;
-    const auto mark = [](const char* key) { AnySDK::Instance().SetValue("1", key); };
+    const auto mark = [](const char* key) {
+        AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login, key);
+    };
     switch (answer.Code) {
     case AnswerCode::NoSuchAccount:
-        mark("2016");
+        mark(AnalyticsLogDefine::event_login_login_gate_server_user_not_exist);
         Window::Alert("User.NotExist");
         break;
     case AnswerCode::NoTurn:
-        mark("2017");
+        mark(AnalyticsLogDefine::event_login_login_gate_server_user_token_fail);
         Info::Instance().Clear();
         Window::ShowErrorCodeTip(answer.Code);
         break;
     case notOpenYet:
-        mark("2018");
+        mark(AnalyticsLogDefine::event_login_login_gate_server_user_disable);
         Window::Alert(*answer.OpenTimeTips);
         break;
     case AnswerCode::LoginFailed:
-        mark("2020");
+        mark(AnalyticsLogDefine::event_login_login_gate_server_user_sdk_fail);
         OfferAnotherTry();
         break;
     default: Window::ShowErrorCodeTip(answer.Code);
@@ -144,7 +147,8 @@ void LobbyGateAPI::OnLoginEvent(const EventArg& argument) {
         GameLogging::Info("The login server refuses the player: {0}", answer->Code);
         return Refuse(*answer);
     }
-    AnySDK::Instance().SetValue("1", "1025");
+    AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login,
+                                AnalyticsLogDefine::event_login_login_gate_server_success);
     TakeEntry(*answer);
     NetManager::Instance().DisposeRemote(RemoteType::LOGIN);
     UserEnterMgr::ConnectLobbyServer(bind<&LobbyGateAPI::OnLobbyConnected>(this));

@@ -32,7 +32,7 @@ struct MessageStage : GameUI::PanelStage {
         for (const int event : events)
             UIEventManager::Instance().AddEventListener(event, bind<&Ear::Hear>(EarFor(event)));
     }
-    // To a room, or to GameEventManager.
+    // Hears an event of a room, or of GameEventManager.
     template <class Bus> void Listen(Bus& bus, int event) {
         bus.AddEventListener(event, bind<&Ear::HearOn>(EarFor(event)));
     }

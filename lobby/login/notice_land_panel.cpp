@@ -1,4 +1,5 @@
 #include "lobby/login/notice_land_panel.h"
+#include "core/events/analytics_log_define.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/login/events.h"
 #include "platform/sdk/any_sdk.h"
@@ -9,7 +10,7 @@ void LobbyNoticeLandPanel::OnShow() {
     content->SetText(notice.Content);
 }
 void LobbyNoticeLandPanel::OnBack() {
-    AnySDK::Instance().SetValue("1", "1023");
+    AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_notice_close);
     CloseUI();
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_PlayLoginEffect);
 }

@@ -80,7 +80,7 @@ void OnModuleList(const PushModuleList& push) {
     if (push.HasMsg) GameCtrMgr::Instance().PushSetCtrData(*push.Msg);
 }
 void OnIntroduceRead(const ReadIntroduceResponse& answer) {
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     GameIntroduceData::Instance().IsNewData = false;
     Raise(LobbyEvent::LOBBY_INTRODUCE_UPDATE);
 }

@@ -4,6 +4,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
 #include "core/panels/windows/window.h"
@@ -166,7 +167,7 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
     }
     default:
         if (Info::Instance().IsInBattleWithoutEnd()) return;
-        GameLogging::Fatal(1030, "The lobby doesn't let the player in: {0}", answer.Code);
+        GameLogging::Fatal(FatalDefine::LoginFail, "The lobby doesn't let the player in: {0}", answer.Code);
         GameUI::Window::ShowErrorCodeTip(answer.Code);
     }
 }

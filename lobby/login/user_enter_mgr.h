@@ -22,7 +22,7 @@ public:
     // True when the connection is there: then the step has been done.
     static bool ConnectLoginServer(const Step& step);
     static bool ConnectLobbyServer(const Step& step);
-    // By the connections, after the handshake with the server and at their end.
+    // The connections call these after the handshake with the server and at their end.
     static void OnHandShakeSynAck(RemoteType connection);
     static void OnDisabled(RemoteType connection);
 
@@ -45,9 +45,8 @@ public:
 
     // The lobby's answer to SendEnterMsg: on to its main screen, or to the making of a role.
     static void OnEnterLobbyEvent(const GameMsg::EnterEnterResponse& answer);
-    static int SceneState() {
-        return sceneState;
-    }   // where the role is, as the lobby said last; 0: in no battle
+    // Where the role is, as the lobby said last; 0: in no battle.
+    static int SceneState() { return sceneState; }
 
     static void BackReLogin();   // to the login scene
     static void ClearInfo();     // forgets the account and everything of it

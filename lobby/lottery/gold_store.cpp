@@ -165,7 +165,9 @@ void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordRespo
 // ---- Draws
 
 void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
-    GoldStoreRing* const ring = Store().Ring(answer.Type);
+    StoreRefiningGoldRequest asked;   // a refusal may come without the ring
+    GoldStoreRing* const ring =
+        Store().Ring(answer.Type || !AnsweredRequest(asked) ? answer.Type : asked.Type);
     if (!ring) return;
     const bool poison = ring == &Store().Poison;
     const int drawn = poison ? LobbyEvent::SHOP_GOLD_STORE_LOTTERY : LobbyEvent::SHOP_GOLD_STORE_TRAINEE;

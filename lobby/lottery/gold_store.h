@@ -75,7 +75,7 @@ public:
     std::optional<int> TryGetMoneyValue(MoneyType type);   // doesn't wait any more
     void SetGoldRewardData();                              // shows them
 
-    // In the lobby's order, but last what he has bought as often as he may.
+    // What can be forged, in the lobby's order, but last what he has bought as often as he may.
     std::vector<GoldStoreForgingData> SortForgingScrollView() const;
     bool SoldOut(const GoldStoreForgingData& goods) const;
 

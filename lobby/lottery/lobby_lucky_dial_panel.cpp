@@ -1,5 +1,5 @@
 #include "lobby/lottery/lobby_lucky_dial_panel.h"
-#include "base/lobby_timer_format.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
 #include "lobby/items/prop_item_data.h"

@@ -1,7 +1,8 @@
 #include "lobby/lottery/lobby_shop_panel_gold_store.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/items/optional_reward.h"
@@ -128,7 +129,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnRefresh() {
 void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnClickBuyItem() {
     const GoldStoreForgingData& goods = panel.lsGoldStoreForgingCount.at(std::size_t(Index()));
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods.id);
-    constexpr int missing = 3074;
+    constexpr int missing = FatalDefine::LobbyShopPanelGoldStoreNullException;
     if (!item) return GameLogging::Fatal(missing, "The table of items lacks {0}", goods.id);
     BuyItemParameter offer;
     offer.Init(*item);

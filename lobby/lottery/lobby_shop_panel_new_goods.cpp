@@ -1,6 +1,7 @@
 #include "lobby/lottery/lobby_shop_panel_new_goods.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/args.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
@@ -33,7 +34,7 @@ struct LobbyShopPanelNewGoods::Kind {
     ShopRewardType counter;   // of the draws that are left
     const char *buy, *one, *five, *left, *onePrice, *fivePrice, *priceType;
 };
-constexpr int missingData = 3076;
+constexpr int missingData = FatalDefine::LobbyShopPanelNewGoodsNullException;
 const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Hero{
     .store = GoodsType::NewHero,
     .counter = ShopRewardType::NewHero,

@@ -10,7 +10,7 @@
 // The lucky dial: for some days new players turn a wheel of six prizes. The lobby decides which one it stops
 // at.
 
-// One of its prizes, or one that the player has won.
+// A prize of the wheel, or one that the player has won.
 struct WheelItem : Object {
     GameUI::TransformersEnum layout{};   // how its row looks: as a prize, or as something won
     bool BigReward = false;

@@ -23,7 +23,7 @@ void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLottery
     if (asked_.empty()) return;   // nobody waits for it any more
     const int typeId = asked_.front();
     asked_.pop_front();
-    if (answer.Code != 0) return GameUI::Window::ShowErrorCodeTip(answer.Code);
+    if (Failed(answer.Code)) return;
     const auto& told = answer.LotteryList;
     Wheel& wheel = newMallRotaryData_[typeId] = {told.Emoney, told.MultiTimeEmoney, {}};
     for (const auto& prize : told.Lottery) wheel.prizes.push_back({prize.Sequence, prize.WinItem, prize.Num});

@@ -3,7 +3,8 @@
 #include "core/ui/ui_component.h"
 
 namespace GameUI {
-// On the pointer of a wheel: into how many parts that is divided, and how a turn speeds up and slows down.
+// Says on the pointer of a wheel into how many parts that is divided, and how a turn speeds up and slows
+// down.
 struct SpinwheelParam : Component {
     HAS_FIELDS;
     int prize = 6;

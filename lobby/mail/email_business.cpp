@@ -27,8 +27,7 @@ void Business::OnStart() {
 }
 void Business::OnEnd() {
     fetchList_.clear();
-    fetched_.clear();
-    quickly_ = false;
+    asked_.clear();
     Mails().StartBusiness = false;
 }
 
@@ -62,37 +61,44 @@ void Business::OnDelEmailResponse(const std::string& id) {
 
 // ---- Taking what they bring
 
-void Business::FetchItem(const Ref<EmailData>& mail) { Fetch({mail}, false); }
-void Business::QuicklyFetch() { Fetch(Mails().GetEmailList(), true); }
-void Business::FetchItemOfList() { Fetch(std::exchange(fetchList_, {}), quickly_); }
-void Business::Fetch(std::vector<Ref<EmailData>> mails, bool quickly) {
-    std::erase_if(mails, [](const auto& mail) { return !mail->HasAttachments(); });
-    // While the lobby still answers for another letter, that one stays the first.
-    if (mails.empty() || !AskLobby<&GameMsg::EmailFetchAttachmentsRequest::EmailId>(mails.front()->id))
-        return;
-    fetched_ = *mails.front()->attachments;
-    fetchList_ = std::move(mails);
-    quickly_ = quickly;
+void Business::FetchItem(const Ref<EmailData>& mail) { Fetch(mail, false); }
+void Business::QuicklyFetch() {
+    fetchList_ = Mails().GetEmailList();
+    FetchNext();
+}
+void Business::FetchNext() {
+    std::erase_if(fetchList_, [](const auto& mail) { return !mail->HasAttachments(); });
+    if (fetchList_.empty()) return;
+    const Ref<EmailData> next = fetchList_.front();
+    fetchList_.erase(fetchList_.begin());
+    Fetch(next, true);
+}
+void Business::Fetch(const Ref<EmailData>& mail, bool quickly) {
+    if (!mail->HasAttachments()) return;
+    asked_[mail->id] = {mail, *mail->attachments, quickly};
+    AskLobbyInTurn<&GameMsg::EmailFetchAttachmentsRequest::EmailId>(mail->id);
 }
 void Business::OnFetchResponse(int code) {
-    if (code != 0 || fetchList_.empty()) return;
-    const Ref<EmailData> mail = fetchList_.front();
-    fetchList_.erase(fetchList_.begin());
+    GameMsg::EmailFetchAttachmentsRequest asked;
+    const auto known =
+        code == 0 && AnsweredRequest(asked) ? asked_.extract(*asked.EmailId) : AskedLetters::node_type();
+    if (!known) return;
+    const auto& [mail, brings, quickly] = known.mapped();
     mail->attachments.emplace();
     std::vector<GameUI::GetItemData> rewards;
-    for (const EmailAttachments& given : fetched_)
+    for (const EmailAttachments& given : brings)
         if (auto reward = ItemHelper::CreateItemData(given.type, given.data, given.num))
             rewards.push_back(std::move(*reward));
     const bool shown = !rewards.empty();
     if (shown)
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
                              .itemData = std::move(rewards),
-                             .okCallBack = bind<&Business::FetchItemOfList>(this)});
-    if (quickly_) {
+                             .okCallBack = quickly ? bind<&Business::FetchNext>(this) : GameUI::Answer<>()});
+    if (quickly) {
         mail->read = 1;
         DelEmailByItem(mail);
     }
     Raise(LobbyEvent::LOBBY_EMAIL_BUTTON_REFRESH);
     Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE);
-    if (!shown) FetchItemOfList();   // there is no window that the player closes first
+    if (quickly && !shown) FetchNext();   // there is no window that the player closes first
 }

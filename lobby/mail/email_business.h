@@ -14,11 +14,16 @@ class EmailBusiness final : public BaseSceneBusiness {
 
     void FetchItem(const Ref<EmailData>& mail);
     void QuicklyFetch();   // all of the box that the player looks at
-    void FetchItemOfList();
-    void Fetch(std::vector<Ref<EmailData>> mails, bool quickly);
+    void FetchNext();      // of those
+    void Fetch(const Ref<EmailData>& mail, bool quickly);
     void OnFetchResponse(int code);
 
-    std::vector<Ref<EmailData>> fetchList_;   // the lobby was asked for the first
-    std::vector<EmailAttachments> fetched_;   // what that one brings
-    bool quickly_ = false;                    // letters are deleted once they are empty
+    std::vector<Ref<EmailData>> fetchList_;   // for which the lobby hasn't been asked yet
+    struct Asked {
+        Ref<EmailData> mail;
+        std::vector<EmailAttachments> brings;
+        bool quickly = false;   // it is deleted once it is empty
+    };
+    using AskedLetters = std::map<std::string, Asked>;   // by their ids
+    AskedLetters asked_;
 };

@@ -40,7 +40,7 @@ struct EmailData : Object {
     std::optional<TeamInvitationData> TeamInvitation;
     bool isPunishEmail = false, isAppeal = false;   // about a battle; the player may object
     std::string battleID;
-    // Of whom it tells, and what was found out about him.
+    // Whom the letter tells of, and what was found out about him.
     EmailDataType emailDataType = EmailDataType::None;
     std::string roleID;
     bool isAI = false;

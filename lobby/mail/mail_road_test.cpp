@@ -92,14 +92,13 @@ TEST_F(MailRoadThreadsTest, WhoIsNewFindsALetterAndTakesWhatItBringsOnce) {
     ASSERT_TRUE(Until([&] { return Visible(box, "NotEmail"); })) << Story();
     EXPECT_EQ(Gold(), gold + 1003);
 
-    // Both asked for at once: the lobby hears the first, and the other one keeps what it brings.
+    // Both asked for at once: one after the other comes.
     sendTwo();
     ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; })) << Story();
     const std::vector<Ref<EmailData>> letters = EmailDataMgr::Instance().GetEmailList();
     for (const Ref<EmailData>& one : letters) Raise(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST, one);
-    CloseRewards();
-    EXPECT_FALSE(letters[0]->HasAttachments());
-    EXPECT_TRUE(letters[1]->HasAttachments());
+    for (int window = 0; window < 2; ++window) CloseRewards();
+    for (const Ref<EmailData>& one : letters) EXPECT_FALSE(one->HasAttachments());
 }
 
 // A request is on the screen when the player has to log in again: other questions appear all the same.

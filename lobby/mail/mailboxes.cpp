@@ -1,5 +1,5 @@
 #include "lobby/mail/mailboxes.h"
-#include "base/lobby_timer_format.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_helper.h"
 #include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"

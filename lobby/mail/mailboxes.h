@@ -26,7 +26,8 @@ public:
         EmailData::Tag box;
         RedPointType read;   // of a row
         bool anyBox;         // the button to take all is there while any box brings something
-        // For what is older than yesterday, {0} for the month and {1} for the day. None: the usual form.
+        // The date of letters that are older than yesterday, {0} for the month and {1} for the day. None: the
+        // usual form.
         const char* oldDate;
         int pause;   // milliseconds between two letters that are deleted
     };

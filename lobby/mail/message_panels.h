@@ -6,7 +6,7 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/profile/observe_user_info.h"
 
-// Of LOBBY_COMMON_WINDOW_IMG_LIST, for MessageImgPanel, which has to be open.
+// What LOBBY_COMMON_WINDOW_IMG_LIST brings, for MessageImgPanel, which has to be open.
 struct MessageImgArgs {
     std::string str;   // its title
     std::vector<Ref<Sprite>> ImgList;

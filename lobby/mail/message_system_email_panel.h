@@ -25,7 +25,7 @@ class MessageSystemEmailPanel final : public UIPanelBusinessBase {
         RecordButton{this, "RecordButton", click<&This::OnRecord>},
         AppealButton{this, "AppealButton", click<&This::OnAppeal>};
 
-    // Of whom it tells, with all that follows in it.
+    // Whom the letter tells of, with all that follows in it.
     Ctl<UIImage> HeroIcon{this, "HeroIcon"}, HeroIconBox{this, "HeroIconBox"};
     Ctl<UIButton> HeroHeadBtn{this, "HeroHeadBtn", click<&This::OnHead>};
     Ctl<UINameBar> HeroNameBar{this, "HeroNameBar"};

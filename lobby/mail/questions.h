@@ -13,9 +13,9 @@ public:
     TSimpleNotifier<bool> questionnaireBtnState{true};
 
     void Announce(QuestionData page) { page_ = std::move(page); }   // in place of the one before
-    // As the server's time was when the lobby was entered.
+    // Whether it is open at the server's time when the lobby was entered.
     bool GetOpenTimeState() const;
-    bool GetState();   // the same, and tells those who follow it
+    bool GetState();   // also tells those who follow it
     const QuestionData* GetQuestionData() const { return page_ ? &*page_ : nullptr; }   // null: there is none
 
 protected:
@@ -32,7 +32,7 @@ class QuestionBusiness final : public BaseSceneBusiness {
     void OnQuestionnaire(const EventArg& told);
 };
 
-// Those that come with the client.
+// A question that comes with the client.
 struct QuestionItemData {
     std::string startTime, endTime, addr;   // the times in seconds since 1970
     HAS_FIELDS;

@@ -27,7 +27,7 @@ protected:
 private:
     std::vector<Message> messages_;
 };
-// Of LOBBY_USER_MESSAGE_GETLASTMESSAGE: the business answers it.
+// What LOBBY_USER_MESSAGE_GETLASTMESSAGE asks for: the business fills it.
 struct UserLastMessageArgs {
     Ref<IUserMessageData> data;
 };

@@ -9,7 +9,7 @@
 
 enum class ReportType : int { NONE, COMPLAIN, APPEAL };
 
-// Of USER_REPORT_ACTION.
+// What USER_REPORT_ACTION brings.
 struct UserReportArgs {
     enum ActionType {
         UI_INFO = 1,   // the form is about this player and battle
@@ -73,7 +73,7 @@ private:
     void OnAction(const UserReportArgs& args);
     void OnFilled(const std::string& option, const std::string& content) override;
 };
-// The same for a row of a scoreboard, by BATTLE_END_COMPLAIN; the lobby's answer isn't shown.
+// The form for a row of a scoreboard, by BATTLE_END_COMPLAIN; the lobby's answer isn't shown.
 class BattleEndComplainPanel final : public ReportForm {
 public:
     BattleEndComplainPanel() : ReportForm("Complain_{0}") {}

@@ -1,7 +1,7 @@
 #include "lobby/main/event_buttons.h"
-#include "base/lobby_timer_format.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"

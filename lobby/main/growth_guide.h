@@ -31,7 +31,7 @@ public:
     static constexpr const char *path =
                                     "Assets/EditorResources/configs/Item/GrowGuide/growGuideDataItems.asset",
                                 *missing = "There is no growth guide {0}";
-    // In the table's order, without what the player has already done.
+    // The hints of a kind in the table's order, without what the player has already done.
     std::vector<GrowGuideData> GetLsDataByType(GrowGuideType type);
 
 protected:

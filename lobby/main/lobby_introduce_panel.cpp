@@ -1,6 +1,7 @@
 #include "lobby/main/lobby_introduce_panel.h"
 #include "base/numbers.h"
 #include "core/app/ports.h"
+#include "core/events/analytics_log_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/home/events.h"
@@ -29,10 +30,13 @@ void LobbyIntroducePanel::OnShow() {
     page->SetPageCount(pageList->Count());
     if (data.IsNewData) AskLobbyInTurn(GameMsg::ReadIntroduceRequest());
     StartTimer();
-    page->TouchDownEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::StopTimer>(this));
-    page->TouchUpEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::StartTimer>(this));
+    page->TouchDownEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::OnTouchDown>(this));
+    page->TouchUpEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::OnTouchUp>(this));
     constexpr int byButton = 2;
-    AnySDK::Instance().SetValue("3", GetIntentValue<int>("Type") == byButton ? "1138" : "1144");
+    AnySDK::Instance().SetValue(AnalyticsLogDefine::category_funcIntroduce,
+                                GetIntentValue<int>("Type") == byButton
+                                    ? AnalyticsLogDefine::event_funcIntroduce_enterClick
+                                    : AnalyticsLogDefine::event_funcIntroduce_enterPop);
 }
 void LobbyIntroducePanel::OnClose() {
     Raise(LobbyEvent::LOBBY_POP_READY);
@@ -50,8 +54,16 @@ void LobbyIntroducePanel::OnTimerTickCallBack() {
     if (current == 0) step_ = 1;
     page->SetCurrentPage(current + step_);
 }
+void LobbyIntroducePanel::OnTouchDown() {
+    StopTimer();
+    reads_ = false;
+}
+void LobbyIntroducePanel::OnTouchUp() {
+    if (!reads_) StartTimer();
+}
 void LobbyIntroducePanel::OpenURl(const std::string& url) {
     StopTimer();
+    reads_ = true;
     AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
 }
 
@@ -62,8 +74,9 @@ void LobbyIntroducePanel::IntroducePageItemBusiness::OnRefresh() {
 void LobbyIntroducePanel::IntroducePageItemBusiness::OnClick() {
     const auto* const picture = Picture(Index());
     if (!picture || picture->Uri.empty()) return;
-    constexpr const char* seen[] = {"1139", "1140", "1141", "1142", "1143"};
-    if (Index() < int(std::size(seen))) AnySDK::Instance().SetValue("3", seen[Index()]);
+    constexpr auto& seen = AnalyticsLogDefine::event_funcIntroduce_contentArr;
+    if (Index() < int(std::size(seen)))
+        AnySDK::Instance().SetValue(AnalyticsLogDefine::category_funcIntroduce, seen[Index()]);
     const auto screen = parseNumber<int>(picture->Uri);
     if (!screen) return panel_.OpenURl(picture->Uri);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);

@@ -28,10 +28,13 @@ class LobbyIntroducePanel final : public GameUI::UIPanelBusinessBase {
     void OnTimerTickCallBack();
     void StartTimer();
     void StopTimer() { GameApp::RemoveTimer(std::exchange(timer_, nullptr)); }
+    void OnTouchDown();
+    void OnTouchUp();
     void OpenURl(const std::string& url);
 
     Ref<ITimer> timer_;
-    int step_ = 1;   // to the next page, or back
+    int step_ = 1;         // to the next page, or back
+    bool reads_ = false;   // this touch has opened a web page
 };
 
 // Shows it once after the player has entered the lobby, if the server wants that and he has time. False: not

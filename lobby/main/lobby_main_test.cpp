@@ -1,7 +1,9 @@
 #include "core/app/ports.h"
+#include "core/events/game_event_manager.h"
 #include "core/panels/ui_universe_registry.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_page.h"
 #include "lobby/activities/events.h"
 #include "lobby/chat/events.h"
 #include "lobby/exhibition/events.h"
@@ -36,6 +38,7 @@
 #include "net/messages/rank_lists.h"
 #include "net/recovery/events.h"
 #include "net/told.h"
+#include "platform/sdk/events.h"
 
 namespace {
 // Hears how often something happens.
@@ -237,6 +240,32 @@ TEST_F(LobbyMain, EachPictureOfTheNewsHasItsPage) {
     };
     EXPECT_EQ(width("Page"), width("FuncPage"));
     EXPECT_EQ(width("Content"), 3 * width("FuncPage"));
+}
+
+// The pages turn by themselves, but not behind a web page.
+TEST_F(LobbyMain, TheNewsWaitForWhoReads) {
+    AnySDK::Browser = [](const std::string&) {};
+    GameIntroduceData::Instance().AllIntroduceDatas = {{"a.png", "https://a"}, {"b.png", ""}};
+    Open("LobbyIntroducePanel");
+    const auto shown = [&] { return Find<GameUI::UIPage>("FuncPage").GetPageNum(); };
+    Tap("FuncPage");
+    Seconds(12);
+    EXPECT_EQ(shown(), 0);
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_WEBVIEW_HIDE);
+    Seconds(6);
+    Frames(50);
+    EXPECT_EQ(shown(), 1);
+}
+
+TEST_F(LobbyMain, TheOfficialPageIsNewOnceADay) {
+    ServerConfig& server = SettingMgr::Instance().ServerSetting();
+    server.AppStoreApprovalVersion = false;
+    server.ShowGW = ServerConfig::GW_OpenType::Open;
+    server.GWRedType = ServerConfig::GW_RedpointType::EveryDay;
+    Open("LobbyMainNewPanel");
+    EXPECT_TRUE(Active("OfficialRedPoint"));
+    Tap("OfficialButton");
+    EXPECT_FALSE(Active("OfficialRedPoint"));
 }
 
 TEST_F(LobbyMain, RulesHaveTheirTexts) {

@@ -32,5 +32,5 @@ private:
     Ref<GameUI::UINavigation> navigation_;
 };
 
-// As some layouts call it.
+// LobbyMorePatterns by the name that some layouts give it.
 class LobbyMorePatterns_New final : public LobbyMorePatterns {};

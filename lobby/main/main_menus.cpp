@@ -144,6 +144,8 @@ void MainMenus::OnBattleTeamMainStateCtr() {
 }
 
 void MainMenus::OnClickOfficialButton() {
+    PrefsDataManager::WriteData(PrefsDefine::OpenGWTime, Today());
+    RefreshGW_ButtonView();
     const CommunityItemData* const page = CommunityItemDataMgr::Instance().GetData(0);
     if (!page || page->url.empty()) return Window::Hint("Tip.WaitDo");
     AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,

@@ -1,4 +1,5 @@
 #include "lobby/main/main_red_points.h"
+#include "core/events/fatal_define.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/activities/activity.h"
 #include "lobby/activities/events.h"
@@ -16,7 +17,6 @@
 #include "lobby/shop/shop_items.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_model.h"
-#include "net/fatal_define.h"
 
 void MainRedPoints::OnStart() {
     Listen<&MainRedPoints::ShowActivity>(whileStarted, LobbyEvent::ACTIVITY_MGR_RED_POINT_CHANGE);

@@ -50,7 +50,7 @@ void PlayerCard::OnShow() {
 void PlayerCard::OnUpdateExpView(int exp, int) {
     const int level = Player().Level.Value();
     if (level >= lastLevel) {
-        expText->SetText("MAX");
+        expText->SetText(LocalText("Word.TopLevel"));
         expSlider->SetFillAmount(1);
     } else if (const auto needed = Ports::PlayerExpMgr::GetExp(level)) {
         expText->SetText(Format("{0}/{1}", exp, *needed));

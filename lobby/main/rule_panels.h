@@ -14,7 +14,7 @@ class LobbyRuleDesPanel final : public GameUI::UIPanelBusinessBase {
 
     void OnShow() override;
 };
-// The same under "RuleIndex", for long ones.
+// One of the long rules, by its ERuleType under "RuleIndex".
 class LobbyCommonRuleDesPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> StoryTitle{this, "StoryTitle"};
     GameUI::Ctl<GameUI::UIText> Connect{this, "Connect"};

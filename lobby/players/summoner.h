@@ -56,6 +56,6 @@ private:
 // Makes the players, each once: whom SummonerMgr knows already is given back.
 struct SummonerCreator {
     static Ref<Summoner> CreateSummoner(const std::string& uid);
-    // With what a room tells of him. A new one keeps `info` as his record.
+    // A player with what a room tells of him. A new one keeps `info` as his record.
     static Ref<Summoner> CreateRoomSummoner(const Ref<SummonerInfo>& info, const SummonerBPInfo* bpInfo);
 };

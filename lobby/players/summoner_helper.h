@@ -18,5 +18,5 @@ struct SummonerHelper {
     static bool IsOnSummonerStateFriendList(SummonerState old, SummonerState now);
 
     static MobaRoom::Camp GetMainPlayerCamp();   // the local player's
-    static MobaRoom::Camp GetAllyCamp();         // the same; who watches sees the first as his own
+    static MobaRoom::Camp GetAllyCamp();         // the local player's; who watches sees the first as his own
 };

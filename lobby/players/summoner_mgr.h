@@ -20,7 +20,7 @@ public:
     Ref<Summoner> GetSummoner(std::uint32_t iduser) const;     // by his id in the battle
     bool ContainsFriend(const std::string& uid) const;
 
-    // In the order in which they were met.
+    // All players, in the order in which they were met.
     const OrderedMap<std::string, Ref<Summoner>>& All() const { return dicAllSummoner_; }
     std::string GetSummonerNameCombine() const;   // all names, for the font to prepare
 

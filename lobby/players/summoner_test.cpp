@@ -1,5 +1,5 @@
-#include "base/lobby_timer_format.h"
 #include "core/assets/test_assets.h"
+#include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/events.h"
 #include "lobby/players/events.h"

@@ -18,7 +18,7 @@ public:
     virtual void UnConfirmMessage() const {}   // or no
 };
 
-// Into a legion or a battle team.
+// An invitation into a legion or a battle team.
 struct CommunityInvitation final : IUserMessageData {
     std::string id;   // of who asks, and whereto
     std::string name, text;

@@ -7,7 +7,7 @@ PORT(ActivityManager, SetNewBirdSignInBtnState, void());   // of the sign-in of 
 // It lends players heroes that they don't own.
 PORT(AllHeroAndSkinActivity, CheckAllHeroAndSkinOpenTimes, void());
 PORT(AllHeroAndSkinActivity, HasAllHero, bool(int heroId));   // now, in the current room
-PORT(AllHeroAndSkinActivity, HasAllSkin, bool(int skinId));   // the same
+PORT(AllHeroAndSkinActivity, HasAllSkin, bool(int skinId));   // now, in the current room
 PORT(NoviceGiftActivity, IsEnableReceiveGift,
      bool(int level));   // it is open, and has something for that level
 PORT(PayRebateActivity, IsOffered,

@@ -21,13 +21,13 @@ PORT(LocalServerMgr, ResetData, void());   // what has failed so far doesn't cou
 PORT(LocalServerMgr, CreateBSClientMatchRoom, void(const Ref<GameMsg::MatchRoomEnterRequset>& room));
 PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));
 
-// Its lobby, which hears the client on a connection of this key.
+// The lobby of this device, which hears the client on a connection of this key.
 PORT(SimulateLobbyEventManager, RaiseEvent,
      void(int event, const std::string& key, const EventArg& argument));
 struct SimulateLobbyEventDefine {
     static constexpr int SIMULATE_LOBBY_TRAINING_ROOM = 50001,   // SimulateLobbyRoomArgs
         SIMULATE_LOBBY_FIRSTMATCH_ROOM = 50007;                  // the MatchRoomEnterRequset
-    // From the battle server: its messages as they are.
+    // What comes from the battle server: its messages as they are.
     static constexpr int SIMULATE_LOBBY_INS_RET = 50002, SIMULATE_LOBBY_USER_TOKEN_RET = 50003,
                          SIMULATE_LOBBY_GS_LOAD = 50004, SIMULATE_LOBBY_INS_END = 50005,
                          SIMULATE_LOBBY_BATTLE_RESULT = 50006, SIMULATE_LOBBY_INS_TYPE = 50008;

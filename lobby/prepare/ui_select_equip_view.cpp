@@ -1,4 +1,5 @@
 #include "lobby/prepare/ui_select_equip_view.h"
+#include "core/events/fatal_define.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "lobby/heroes/hero_tables.h"
@@ -88,7 +89,7 @@ int This::ShopListItemBusiness::Column() const {
     return int(std::ranges::find(lists, Item()->Context()) - lists.begin());
 }
 void This::ShopListItemBusiness::OnRefresh() {
-    constexpr int missing = 3104;
+    constexpr int missing = FatalDefine::UISelectEquipViewNullException;
     const int itemId =
         Pages::GetItemTypeIdByPosition(Pages::GetPageItemByItemType(view.type_), Column(), Index());
     const BattleItemData* const item = BattleItemDataMgr::Instance().Get(itemId);

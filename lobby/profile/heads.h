@@ -61,7 +61,7 @@ private:
 inline int HeadId(int lookFace, const MaybeText& photo, const MaybeText& signedUrl = {}) {
     return UserHeadGenerateMgr::Instance().GenerateId(lookFace, *photo, *signedUrl);
 }
-// Of somebody a message tells about.
+// The head of somebody a message tells about.
 template <class M> int HeadId(const M& player) {
     return HeadId(player.LookFace, player.CustomLookFace, player.SignCustomLookFace);
 }

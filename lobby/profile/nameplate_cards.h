@@ -79,7 +79,7 @@ private:
         activeRoot_{this, "ActiveRoot"}, changeDataRoot_{this, "ChangeDataRoot"};
 };
 
-// Those of somebody who may play along.
+// The card of somebody who may play along.
 class UINamePlateMate : public UINamePlateBase {
 public:
     Ctl<UIButton> photoButton{this, "PhotoButton"}, focusBtn{this, "FocusBtn"};

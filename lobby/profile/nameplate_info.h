@@ -30,7 +30,8 @@ struct NameplateInfo : NameplateBaseInfo {
     static NameplateInfo GetInfo(SocietyInfo& society);
 };
 
-// Of somebody who may play along: the heroes whom he has played last, and how he introduces himself.
+// What the card of somebody who may play along shows besides: the heroes whom he has played last, and how he
+// introduces himself.
 struct NamePlateMateInfo : NameplateBaseInfo {
     std::string RecordPath;
     int RecordLength = 0;   // seconds

@@ -67,8 +67,8 @@ struct NpScoreRewardDataMgr
     static constexpr const char *path = "Assets/EditorResources/configs/Item/NpScoreReward/item_{0}.asset",
                                 *missing = "";
     static int Count();
-    // Those that are shown to who has so much, the cheapest first: some hundreds ahead, and at least up to
-    // 1000.
+    // The rewards that are shown to who has so much, the cheapest first: some hundreds ahead, and at least up
+    // to 1000.
     std::vector<const NpScoreRewardData*> GetListForNowScore(int score);
 };
 

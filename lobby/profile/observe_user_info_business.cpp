@@ -1,12 +1,12 @@
 #include "lobby/profile/observe_user_info_business.h"
 #include "core/app/core_util.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 #include "net/messages/observe.h"
 
 void ObserveUserInfoBusiness::OnStart() {

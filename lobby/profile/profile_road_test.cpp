@@ -3,9 +3,12 @@
 #include "engine/web/test_server.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/profile/info/credit.h"
 #include "lobby/profile/society.h"
 #include "lobby/records/personal_records.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/role.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
 
@@ -114,6 +117,15 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     Press(profile, "BackButton");
     EXPECT_TRUE(Until([&] { return Text(home, "NameText") == "Anna"; })) << Text(home, "NameText") << Story();
     Picture("profile_home");
+
+    // The skin for her reputation comes while she is there.
+    server.Do([](DevServer::World& world) {
+        constexpr int threeDays = 3 * 24 * 60 * 60;
+        world.database.Do("UPDATE roles SET createTime = ?", SystemTime::Utc() / 1000 - threeDays + 4);
+    });
+    TellLobby(GameMsg::GetReputationAwardInfoRequest());
+    const auto& skin = CreditStateDataMgr::Instance().creditStatus;
+    EXPECT_TRUE(Until([&] { return skin.Value() == CreditStatus::EnoughAndGot; })) << Story();
 }
 
 // She asks to be a voice actor, and then shows photos. What she has typed is nowhere afterwards.
@@ -134,9 +146,9 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     Type(form, "CellPhoneInputField", "555666777");
     const Vector2 record = MiddleOf(*In(form, "RecordGesture")->Get<GameUI::UIComponent>());
     finger.Press(record);
-    finger.Move(record + Vector2(30, -8), 5);
+    finger.Move(record + Vector2(30, 8), 5);
     EXPECT_TRUE(Visible(form, "TipRecordImg"));
-    finger.Move(record + Vector2(30, -150), 5);
+    finger.Move(record + Vector2(30, 150), 5);
     EXPECT_TRUE(Visible(form, "TipCancelImg"));
     finger.Move(record, 5);
     finger.Lift();

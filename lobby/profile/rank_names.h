@@ -23,7 +23,7 @@ struct UserRankNameIconDataObject {
 
 enum class ERankConfigType : int {
     RankLevel,                      // to play for the ladder, the player needs this account level
-    RankHeroCount,                  // and so many heroes
+    RankHeroCount,                  // to play for the ladder, he needs so many heroes
     SingleLevel,                    // the account level for matches on one's own
     CustomHeadLevel,                // for a photo as head he needs this account level
     CustomHeadVipLevel,             // or this VIP level

@@ -1,8 +1,8 @@
 #pragma once
+#include "base/clear.h"
 #include "base/event_arg.h"
 #include "base/notifier.h"
 #include "base/ordered_map.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "base/text.h"
 #include <map>
@@ -68,7 +68,7 @@ struct VoiceActor {
     void DeletePhoto(const std::string& path);       // the first such
 };
 
-// With what the local player asks to become a voice actor.
+// What the local player sends when he asks to become a voice actor.
 struct VaApprove {
     std::string Name, IdentityStr, CellPhoneStr;
     std::int64_t RecordLength = 0;   // seconds
@@ -86,7 +86,7 @@ struct SocietyInfo : Object {
     SocietyType Type{};
     std::int64_t AuthTime = 0;   // when he asked to become one
 
-    // To read and to write. Those of the local player are in his SummonerInfo.
+    // The name and the like, to read and to write. Those of the local player are in his SummonerInfo.
     std::string& Name();
     int& LookFace();
     int& HeadFrame();
@@ -143,7 +143,7 @@ struct SocietyHelp {
         return decorations;
     }
     static VaVoiceData DeserializeVoice(const MaybeText& text);
-    // From a digit for each reward: 1, he has taken it.
+    // The rewards, of a text with a digit for each: 1, he has taken it.
     static std::vector<NpRewardData> GetRewardStateInNet(const std::string& states);
     static bool HasScoreRewardNewRed();   // there is one to take
 };

@@ -25,7 +25,7 @@ public:
     int selectedHeroType() const;
     void SetSelectedHeroType(int heroId);
 
-    // Of the chosen hero and season; of the player himself, it has one row at most.
+    // The list for the chosen hero and season; that of the player himself has one row at most.
     const List& GetData(bool isSelf) const;
     void AddGreatPlayerUIData(List rows, int season, int heroId, bool isSelf);
     void Clear() override { lists_.clear(); }

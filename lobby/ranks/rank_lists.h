@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "lobby/ranks/ranked_player.h"
 #include <map>
 #include <vector>

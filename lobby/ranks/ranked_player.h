@@ -13,8 +13,8 @@ struct RankedPlayer {
 
     bool IsMe() const;
 
-    // From a message's entry. Of friends it has only their ids, and of the local player not even that: the
-    // rest is what the client knows.
+    // Takes over a message's entry. Of friends that has only their ids, and of the local player not even
+    // that: the rest is what the client knows.
     template <class Entry> void TakePlayer(const Entry& entry) {
         if constexpr (requires { entry.LookFace; }) {
             uid = *entry.RoleId;

@@ -1,5 +1,6 @@
 #include "lobby/recharge/recharge_business.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
@@ -17,7 +18,6 @@
 #include "native/loose_json.h"
 #include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/fatal_define.h"
 #include "net/messages/payments.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/events.h"
@@ -198,7 +198,7 @@ void RechargeBusiness::OnSDKOpenShop(int position) {
                                              : nullptr;
     if (!item) return GameLogging::Error("There is nothing to pay for at place {0}", position);
     GameLogging::Info("The platform's shop opens for {0}", item->channelCode);
-    Platform().OpenShop({{"id", item->channelCode}});
+    Platform().OpenShop({{"id", item->channelCode}, {"diamonds", std::to_string(item->rechargeMoney)}});
 }
 void RechargeBusiness::ShowRechargePanel() {
     if (!DefineConfigMgr::SupportRecharge) return Window::Hint("Tip.WaitDo");

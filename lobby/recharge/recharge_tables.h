@@ -45,7 +45,7 @@ public:
     const RechargeItemData* GetRechargeItemData(int id) { return Get(id); }   // null: there is none
     const std::vector<int>& GetRechargeItemIdData();
 
-    // Each VIP level has a reward or none, and he takes it once.
+    // Each VIP level has a reward or none, and the player takes it once.
     static bool HasVIPReward();                                 // one waits for him
     static int GetLevelHasVIPReward();                          // the lowest of such levels; -1: none
     static std::vector<int> GetAllLevelHasVIPRewardIndexes();   // all that have one, from the highest on

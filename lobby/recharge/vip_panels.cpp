@@ -167,8 +167,7 @@ void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnRefresh() 
     TxtName->SetActive(!BtnGet->Active() && !BtnHero->Active());
 }
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnGet() {
-    const int level = page.panel.readyToShowVipLevel_;
-    if (AskLobby<&GameMsg::UserGetVipRewardRequest::VipLev>(level)) page.panel.claimedLevel_ = level;
+    AskLobbyInTurn<&GameMsg::UserGetVipRewardRequest::VipLev>(page.panel.readyToShowVipLevel_);
 }
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnHero() {
     RechargeUIDataMgr::Instance().forceSelectedVipIndex = page.panel.readyToShowVipLevel_;
@@ -194,6 +193,7 @@ void LobbyRechargeVIPPrivilegePanel::OnReward(const GameMsg::UserGetVipRewardRes
                  if (skin) Window::GetHeroSkinHint(skin);
              }});
     auto& taken = UserInfoManager::Instance().vipLevRewardFlag;
-    if (claimedLevel_) taken.SetValue(taken.Value() | 1 << (claimedLevel_ - 1));
+    if (GameMsg::UserGetVipRewardRequest asked; AnsweredRequest(asked) && asked.VipLev > 0)
+        taken.SetValue(taken.Value() | 1 << (asked.VipLev - 1));
     Refresh();
 }

@@ -103,7 +103,6 @@ class LobbyRechargeVIPPrivilegePanel final : public GameUI::UIPanelBusinessBase 
     void OnHeroInfo();
 
     int readyToShowVipLevel_ = 1;   // the page's
-    int claimedLevel_ = 0;          // whose gift he has asked for
     std::map<int, Privileges> curInfoData_;
     const VipPrivilegeItemData* curGiftItemData_ = nullptr;   // whose hero or skin is looked at
 };

@@ -7,7 +7,7 @@ struct VipItemData {
     int vipLevel = 0;
     int vipExp = 0;   // so much has to be paid for it, with all levels below
     int legionEmoneyLimit = 0, legionCmoneyLimit = 0;         // envelopes with diamonds, with pebbles
-    int legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;   // and what one may hold
+    int legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;   // what one of them may hold
     HAS_FIELDS;
 };
 struct VipItemDataObject {

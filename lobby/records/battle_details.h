@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/notifier.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "core/app/universe_parts.h"
 #include "core/app/user_state.h"
@@ -29,7 +29,7 @@ public:
     void Clear() override;
 };
 
-// The same, compared: the best and the sum of everything, for each side.
+// The numbers of a battle, compared: the best and the sum of everything, for each side.
 class AnalysesModel final : public GameData::BaseModel {
 public:
     TSimpleNotifierEnum<AnalysesType> analysesType{AnalysesType::EVAL};   // what is compared

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 #include "lobby/records/battle_end.h"
 #include "net/message_args.h"
@@ -11,7 +11,7 @@
 struct TotalBattleInfo {   // of a side
     int TotalKill = 0, TotalBekill = 0, TotalAssist = 0;
 };
-// As the battle server tells it.
+// How a battle went, as its server tells it.
 struct StatisticsResultData {
     void AddUserHonor(std::uint32_t player, int honors) { dictHeroHonor_[player] |= honors; }
     int GetUserHonor(std::uint32_t player) const {
@@ -67,7 +67,7 @@ public:
 
     bool HasHonor() const { return !listHonorData.empty(); }
     bool CreatorHonorData(HonorType type, int data);   // false: he has none
-    bool CreatorRankData(HonorType type, int data);    // the same
+    bool CreatorRankData(HonorType type, int data);    // false: he has none
     void Clear() override;                             // all but the skin
 
 protected:

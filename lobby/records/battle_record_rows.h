@@ -31,7 +31,7 @@ template <class Row> BattleRecordsData::RecordData& AddPlayer(BattleRecordsData&
     if constexpr (requires { row.Headgear; }) player.headgear = row.Headgear;
     return player;
 }
-// With what only a battle in detail tells.
+// Adds a player with what only a battle in detail tells.
 template <class Row> BattleRecordsData::RecordData& AddDetails(BattleRecordsData& battle, const Row& row) {
     using Type = BattleRecordsData::SummonerType;
     auto& player = AddPlayer(battle, row);

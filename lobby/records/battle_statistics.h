@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 #include "lobby/records/battle_records.h"
 #include <map>
@@ -26,7 +26,7 @@ private:
     std::map<std::pair<int, int>, Ref<BattleStatisticsData>> datas_;
 };
 
-// Those of the local player, until the screens that show them ask anew.
+// The statistics of the local player, until the screens that show them ask anew.
 class BattleStatisticsManager : public TDataSingleton<BattleStatisticsManager>, public IClear {
 public:
     bool AddBattleStatisticsData(int mapType, const Ref<BattleStatisticsData>& data, int seasonId) {

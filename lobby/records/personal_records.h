@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 #include "core/app/universe_parts.h"
 #include "lobby/records/battle_records.h"

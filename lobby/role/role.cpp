@@ -53,7 +53,7 @@ void OnAwardPush(const PushReputationAward& push) {
     CreditStateDataMgr::Instance().UpdateData(AwardOf(push), push.Reputation);
 }
 void OnReputationRecords(const QueryReputationRecordResponse& answer) {
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     std::vector<CreditRecord> records;
     for (const auto& record : answer.Records)
         records.push_back({record.ActionId, record.Num, record.CreateTime});

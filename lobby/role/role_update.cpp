@@ -1,4 +1,5 @@
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/items/events.h"
@@ -45,7 +46,8 @@ template <class Field, class Value> void Write(SummonerInfo* player, Field field
     if (player)
         player->*field = value;
     else
-        GameLogging::Fatal(3039, "The lobby tells what has changed for a player who isn't known yet");
+        GameLogging::Fatal(FatalDefine::PushRoleUpdateRecvNullException,
+                           "The lobby tells what has changed for a player who isn't known yet");
 }
 
 void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {

@@ -1,7 +1,8 @@
 #pragma once
 #include "base/text.h"
 
-// One of the numbered settings that the lobby keeps, in LOBBY_USER_SETTING and the two events after it.
+// One of the numbered settings that the lobby keeps, as it comes with LOBBY_USER_SETTING and the two events
+// after it.
 struct UserSettingArgs {
     enum Flag { ServersCopy = 0, Kept = 1, KeptAndWanted = 2, Saved = 100, NotSaved = 101 };
     int type = 0;   // a UserSaveSettingDefine, or the key of a guide

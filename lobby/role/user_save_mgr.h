@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/event_arg.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "base/subscriptions.h"
 #include <map>
@@ -17,7 +17,7 @@ public:
     using WriteCall = Callback<void(int type, bool success)>;
 
     void GetDataAsync(int type, const ReadCall& call);   // at once, when the lobby has told it in this run
-    // Of two writes before the lobby's answer only the later one is told of it.
+    // Has the lobby keep it. Of two writes before its answer only the later one is told of that.
     void SetDataAsync(int type, const std::string& data, const WriteCall& call = {});
     void QueryUserSettingByType(int type, int version, bool waitResponse);
 

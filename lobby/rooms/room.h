@@ -73,7 +73,7 @@ private:
 };
 using RoomBaseController = RoomController<ActorController<Room>>;
 
-// One that rests while its room isn't the current one.
+// A controller that rests while its room isn't the current one.
 class RoomViewController : public RoomBaseController {
 protected:
     RoomViewController() { SetOptimize(OptimizeType::Visible); }

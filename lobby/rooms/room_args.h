@@ -103,7 +103,7 @@ struct RoomInfoArgs {   // ROOM_EXIT_ROOM_RESPONSE, with type and MaxPlayerNum; 
     bool locked = false;
 };
 
-// Of tournaments and fire matches.
+// Events of tournaments and fire matches.
 struct CpRoomArgs {   // ROOM_CP_INFO_SET
     int cpType = 0, cpId = 0, cpStep = 0;
     bool cpUseRune = false;

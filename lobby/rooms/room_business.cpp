@@ -3,6 +3,7 @@
 #include "core/app/events.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/events.h"
@@ -90,7 +91,8 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
     constexpr int patience = 30;   // seconds
     if (elapsed - room.RoomInfo->LifeTime() <= patience) return;
     isSelectHero_ = false;
-    GameLogging::Fatal(4005, "The heroes are chosen, but the lobby doesn't say where the battle is");
+    GameLogging::Fatal(FatalDefine::EnterBSFail,
+                       "The heroes are chosen, but the lobby doesn't say where the battle is");
     RoomMgr::Instance().Dispose();
     Core().UI().Show(mainPanel);
 }
@@ -161,14 +163,16 @@ void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
     constexpr int mostTries = 6;
     if (tryCount_ >= mostTries) {
         Raise(LobbyEvent::BATTLE_SERVER_DIE);
-        return GameLogging::Fatal(4009, "The battle server doesn't begin; the player goes back to the lobby");
+        return GameLogging::Fatal(FatalDefine::BSClientError,
+                                  "The battle server doesn't begin; the player goes back to the lobby");
     }
     Engine::Get().Routines().Start(GameApp::Instance(), TryRequestAgain(answer->Code, ++tryCount_));
 }
 Routine RoomBusiness::TryRequestAgain(int code, int tryCount) {
     co_await Seconds{2};
     TellLobby(GameMsg::LocalBSInfoRequest());
-    GameLogging::Fatal(4009, "The lobby doesn't say what is played on this device: {0} (attempt {1})", code,
+    GameLogging::Fatal(FatalDefine::BSClientError,
+                       "The lobby doesn't say what is played on this device: {0} (attempt {1})", code,
                        tryCount);
 }
 }   // namespace MobaRoom

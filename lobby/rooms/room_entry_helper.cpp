@@ -1,6 +1,7 @@
 #include "lobby/rooms/room_entry_helper.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
@@ -12,7 +13,9 @@ using GameUI::Window;
 
 void RoomEntryHelper::CreateMatchSingleRoom() {
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
-    if (!config) return GameLogging::Fatal(3068, "The table of ranks is missing, and no ranked room opens");
+    if (!config)
+        return GameLogging::Fatal(FatalDefine::LobbyMainNewPanelNullException,
+                                  "The table of ranks is missing, and no ranked room opens");
     const int level = config->GetIntParam(ERankConfigType::SingleLevel);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (player && player->SummonerInfo->Level < level)
@@ -32,7 +35,6 @@ void RoomEntryHelper::CreateMatchRankRoom(CoreUtil& core) {
     }
     core.UI().Show("LobbyArenaRankInfoPanel");
 }
-void RoomEntryHelper::CreateMoreRoom(CoreUtil& core) { core.UI().Show("LobbyMorePatterns"); }
 void RoomEntryHelper::CreateCustomRoom() { RoomHelper::CreateNewRoom(RoomType::Custom5V5); }
 void RoomEntryHelper::CreateAiRoom() { RoomHelper::CreateNewRoom(RoomType::MatchAI5V5); }
 void RoomEntryHelper::CreateMatch1V1Room() { RoomHelper::CreateNewRoom(RoomType::Match1V1); }

@@ -97,10 +97,11 @@ bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, con
     return SendNow(RoomRequestId(RoomRequest::EnterRoom, roomType), message, waitResponse);
 }
 void RoomHelper::EnterRoomInTurn(std::int64_t roomId, const std::string& password, const std::string& roomsId,
-                                 RoomType roomType) {
+                                 RoomType roomType, int MaxPlayerNum) {
     EnterRoomRequset message;
     message.RoomId = roomId;
     message.Roomsid = roomsId;
+    message.MaxPlayerNum = MaxPlayerNum;
     message.Password = password;
     if (const int id = RoomRequestId(RoomRequest::EnterRoom, roomType)) AskLobbyInTurn(id, message);
 }

@@ -18,11 +18,11 @@ struct RoomHelper {
     static void CreateRoomAndMatch(RoomType roomType, const NewRoom& room = {});   // alone
     static bool EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                           RoomType roomType, int LadderLevel, int MaxPlayerNum, int From, bool waitResponse);
-    // As soon as the lobby has answered what was asked before.
+    // Enters a room as soon as the lobby has answered what was asked before.
     static void EnterRoomInTurn(std::int64_t roomId, const std::string& password, const std::string& roomsId,
-                                RoomType roomType);
+                                RoomType roomType, int MaxPlayerNum = 0);
 
-    // Of the current room; without one nothing is sent.
+    // These concern the current room; without one nothing is sent.
     static void ExitRoom(std::int64_t roomId);
     static void CancelMatchAndExit(std::int64_t roomId, int maxPlayerNum);
     static void LadderCancelTeamMatch(std::int64_t roomId);
@@ -41,7 +41,7 @@ struct RoomHelper {
     static void ConfirmSelectHero(std::int64_t roomId);
     static void ConfirmSelectHeroData(std::int64_t roomId, int heroId, ConfirmDataType type, int value);
 
-    // Of tournaments.
+    // What follows is for tournaments.
     static void AdjustPosition(RoomType roomType, std::int64_t roomId, int fromId, int toId);
     static void PenalizeWaiver(RoomType roomType, std::int64_t roomId, int cpId,
                                const std::vector<std::string>& teamIds);

@@ -1,6 +1,7 @@
 #include "lobby/rooms/room_info.h"
 #include "base/game_time.h"
 #include "base/numbers.h"
+#include "core/events/fatal_define.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/select/recommend_way_mgr.h"
 
@@ -22,7 +23,8 @@ void SeatInfo::SetSummonerUid(const std::string& uid) {
     if (const Ref<::Summoner> summoner = Summoner())
         summoner->Camp = Camp;
     else
-        GameLogging::Fatal(4003, "Player {0} sits in the room, but isn't known", uid);
+        GameLogging::Fatal(FatalDefine::SummonerUserHeroNull, "Player {0} sits in the room, but isn't known",
+                           uid);
 }
 Ref<Summoner> SeatInfo::Summoner() const {
     return summonerUid_.empty() ? nullptr : SummonerMgr::Instance().GetSummoner(summonerUid_);

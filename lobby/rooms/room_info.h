@@ -6,7 +6,7 @@
 #include <optional>
 
 namespace MobaRoom {
-// As they are written in logs.
+// The name of a state for logs.
 inline std::string NameOf(RoomStates state) { return PrintField(shapeOf<RoomStates>, &state); }
 inline std::string NameOf(RoomType type) { return PrintField(shapeOf<RoomType>, &type); }
 
@@ -50,7 +50,7 @@ private:
     std::int64_t length_ = 0, start_ = 0;
 };
 
-// Of a room in a tournament.
+// A team of a room in a tournament.
 struct CpRoomTeamInfo {
     std::string TeamId, Name, NameAbbr;
     int Medal = 0, Score = 0;
@@ -62,7 +62,7 @@ struct CpRoomInfo {
 
     RunningTime CpRoomTime;   // until the battle starts by itself
 
-    // None unless both teams are known.
+    // The teams by their sides; none unless both are known.
     const CpRoomTeamInfo* BlueTeam() const { return Teams.size() == 2 ? &Teams[0] : nullptr; }
     const CpRoomTeamInfo* RedTeam() const { return Teams.size() == 2 ? &Teams[1] : nullptr; }
 };
@@ -103,7 +103,7 @@ public:
     void SetLifeTime(int seconds);
     void SetLifeTimeMs(int milliseconds);   // to the nearest second
     int SurplusLeftTime() const;
-    // When it was set, by the lobby's clock.
+    // When the room's time was set, by the lobby's clock.
     std::int64_t CreateRoomTimes() const { return createRoomTime_; }
 
     int PlayerSeatIndex() const;                           // -1: he has none

@@ -1,4 +1,5 @@
 #include "lobby/rooms/room_info_data_controller.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/events.h"
 #include "lobby/players/summoner_mgr.h"
@@ -17,7 +18,8 @@ bool Raise(SeatInfo& seat, int event, SummonerConfirmArgs args) {
     if (summoner)
         summoner->RaiseEvent(event, EventArg::Record(args));
     else
-        GameLogging::Fatal(3101, "A choice comes for a seat that is empty");
+        GameLogging::Fatal(FatalDefine::RoomInfoDataControllerNullException,
+                           "A choice comes for a seat that is empty");
     return bool(summoner);
 }
 void SetConfirmData(SeatInfo& seat, int event, int value) {

@@ -25,7 +25,7 @@ public:
     Ref<Room> CurRoom() const { return GetRoom(curRoomId_); }
     std::int64_t curRoomId() const { return curRoomId_; }   // or -1
     bool IsCurRoom(std::int64_t id) const { return id == curRoomId_ && ExistRoom(id); }
-    TSimpleNotifier<std::int64_t> CurRoomID_TNF{-1};   // the same for who listens
+    TSimpleNotifier<std::int64_t> CurRoomID_TNF{-1};   // the current room's id, for who listens
     bool SetCurRoom(std::int64_t id);                  // false: there is no such room
     bool SetLastIndexToCurRoom();                      // false: there is none at all
     bool BackPreRoom();   // removes it, and the latest of the others takes its place

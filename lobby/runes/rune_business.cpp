@@ -114,7 +114,7 @@ void RuneBusiness::OnRunePageUpdate(const PushRunePageUpdate& push) {
             if (change.RuneId) RunePageHelper::InlayRune(*page, change.Pos, change.RuneId);
         }
     if (RuneUpgradeDataMgr::Instance().isInUpgrade) return;
-    const RuneOperateType done = RuneMgr::Instance().runeOperateType;
+    const RuneOperateType done = std::exchange(RuneMgr::Instance().runeOperateType, RuneOperateType::Inlay);
     if (done == RuneOperateType::Replace) Window::Hint("Rune.ReplaceSuccess");
     if (done == RuneOperateType::UnUnlay) Window::Hint("RuneDomolitionOfSuccess");
 }

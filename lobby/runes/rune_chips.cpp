@@ -1,7 +1,7 @@
 #include "lobby/runes/rune_chips.h"
+#include "core/events/fatal_define.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/runes/events.h"
-#include "net/fatal_define.h"
 
 void RuneChipBusiness::OnStart() {
     Listen<&RuneChipBusiness::SetRuneChipNum>(LobbyEvent::LOBBY_REFRESH_RUNECHIP_NUM);

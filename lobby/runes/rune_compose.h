@@ -21,7 +21,7 @@ protected:
     void OnUnload() override { ResetRuneCompose(); }
 };
 
-// From where the player takes them: what is in pages, and what is free, by its level.
+// Where the runes to be joined come from: what is in pages, and what is free, by its level.
 struct RuneComposeBagCategory {
     int Level = 0;   // 0: in pages
     std::vector<Ref<Rune>> lstRunes;

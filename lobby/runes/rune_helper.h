@@ -13,8 +13,8 @@ struct RuneHelper {
     static int GetRuneComposeMaxInlaySurplusNum(const Rune& rune);   // in pages, and not chosen either
     static bool HasRune(RuneType type);   // one of them is free for the current page
 
-    // Of the mode, with a kind or a level; sorted.
     using Order = bool (*)(const Ref<Rune>&, const Ref<Rune>&);
+    // The runes of a mode, with a kind or a level; sorted.
     static std::vector<Ref<Rune>> GetRunes(RuneFilterMode mode, int value, Order order = nullptr);
     static bool ComparisonRuneLevel(const Ref<Rune>& a, const Ref<Rune>& b) {
         return a->Data->level > b->Data->level;

@@ -15,7 +15,7 @@ struct RuneAttrArgs {
     RuneAttributeType runeAttributeType = RuneAttributeType::None;
 };
 
-// One category of a page.
+// Reads and changes one category of a page.
 struct RuneCategoryHelper {
     static Ref<RuneHole> GetRuneHole(const RuneCategory& category, int pos);   // none: it isn't there
     static Ref<RuneHole> GetCanInlayHole(const RuneCategory& category);        // the first open and empty one
@@ -44,7 +44,8 @@ struct RunePageHelper {
     static bool InlayRune(RunePage& page, int pos, int runeId);
     static bool UnInlayRune(RunePage& page, int pos);
     static void ClearAllInlayRune(RunePage& page);
-    // Of a page that another player shows: nobody counts the rune or hears of it, and the hole stays closed.
+    // Puts a rune into a page that another player shows: nobody counts the rune or hears of it, and the hole
+    // stays closed.
     static void InlayRuneShare(RunePage& page, int pos, const Ref<Rune>& rune);
     static void SetRunePageAttr(RunePage& page, RuneAttributeType type, int value);
 

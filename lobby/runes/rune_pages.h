@@ -94,7 +94,7 @@ protected:
     void OnUnload() override;
 };
 
-// His rune pages, by their ids, and which of them the screens show.
+// The player's rune pages, by their ids, and which of them the screens show.
 class RunePageMgr : public TDataSingleton<RunePageMgr> {
 public:
     OrderedMap<int, Ref<RunePage>> DicRunePage;
@@ -112,7 +112,7 @@ protected:
     void OnUnload() override;
 };
 
-// Of a change of a rune, with VIEW_RUNE_Change.
+// The change of a rune that VIEW_RUNE_Change tells of.
 struct RuneArgs {
     enum ActionType { None, Add, Update, Del };
     int id = 0;

@@ -96,7 +96,7 @@ struct RunePageItemDataMgr
     : TableMgr<RunePageItemDataMgr, &RunePageItemDataObject::runePageData, &RunePageItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RunePage/RunePage.asset",
                                 *missing = "The rune pages have no prices: {0}";
-    // Those after the last row cost as much. Null: there are no prices.
+    // The price of a rune page; those after the last row cost as much. Null: there are no prices.
     const RunePageItemData* GetRunePageItemData(int index) const;
 };
 
@@ -170,7 +170,7 @@ struct RuneShopAttributeItemDataMgr
 };
 
 struct RuneItemPropHelper {
-    // From the first of these that a message's record of an attribute has; none: it has none of them.
+    // The attribute of a message's record: the first of these that it has; none: it has none of them.
     template <class Attr> static std::optional<RuneAttribute> NewRuneAttribute(const Attr& told) {
         using enum RuneAttributeType;
 #define ATTRIBUTE(key, type)                                                                                 \

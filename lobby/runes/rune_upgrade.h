@@ -16,7 +16,7 @@ struct RuneUpgradeCostObj {
     std::vector<RuneUpgradeCostData> runeUpgradeData;   // one for each of these
     HAS_FIELDS;
 };
-// The same rune on all of its levels, for each kind and what it improves.
+// One rune on all of its levels, for each kind and what it improves.
 struct RuneRelationLevelCollect {
     struct LevelQueue {
         std::vector<int> levelQueue;   // from level 1 on

@@ -49,9 +49,8 @@ void OnBoughtQuickly(const RuneQuicklyBuyRuneResponse& answer) {
     Raise(LobbyEvent::SHOP_RUNE_QUICKLY, EventArg::Record(result));
 }
 void OnUpgraded(const UpgradeRuneLevelReqsponse& answer) {
-    if (answer.Code != 0) Window::Hint(std::to_string(answer.Code));
-    Raise(answer.Code == 0 ? LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELSUCCESS
-                           : LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELFail);
+    Raise(Refused(answer.Code) ? LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELFail
+                               : LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELSUCCESS);
 }
 
 void OnDrawn(const StoreRuneLotteryResponse& answer) {

@@ -2,7 +2,9 @@
 #include "devserver/service.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/runes/events.h"
 #include "lobby/runes/rune_chips.h"
+#include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "net/ask_lobby.h"
 #include "net/messages/runes.h"
@@ -183,6 +185,20 @@ TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
     Press("LobbyRuneMasterPanel", "GoldBtnTen");
     CloseReward();
     EXPECT_GT(RuneMgr::Instance().DicRune.size(), runes);
+
+    // Whoever waits there sees that a free one has come.
+    RuneMasterUIDataMgr& master = RuneMasterUIDataMgr::Instance();
+    master.MoneyUIData.freeData = GameApp::LobbyTime().Now() + 3000;
+    Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, false);
+    EXPECT_FALSE(Visible("LobbyRuneMasterPanel", "GoldIsFreeInfoLayer"));
+    EXPECT_TRUE(Until([&] { return Visible("LobbyRuneMasterPanel", "GoldIsFreeInfoLayer"); })) << Story();
+
+    // What was answered while the page was closed is shown later.
+    GameUI::UIHelper::HidePanel("LobbyRuneMasterPanel");
+    master.resultRuneItems = {600120};
+    GameUI::UIHelper::ShowPanel("LobbyRuneMasterPanel");
+    CloseReward();
+    EXPECT_TRUE(master.resultRuneItems.empty());
 }
 
 TEST_F(RunesThreadsTest, HeroesHaveRunesThatGoWellWithThem) {

@@ -97,7 +97,7 @@ void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnRefresh() {
     if (!bag || std::size_t(Index()) >= bag->lstRunes.size()) return;
     const Rune& rune = *bag->lstRunes[std::size_t(Index())];
     Show(rune, bag->CountOf(rune));
-    if (bag->IsInlayBagCategory()) NameText->SetText(NameText->text() + LocalText("Rune.InlaySign"));
+    if (bag->IsInlayBagCategory()) NameText->SetText(LocalText("Rune.InlayName", NameText->text()));
 }
 void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnClick() {
     const RuneComposeBagCategory* const bag = panel.Open();

@@ -19,7 +19,8 @@ enum Effect { Enter = 1145, Idle, Drawing, Flash, Glow, Line = 1151, Ground };
 // ---- The two halves
 
 LobbyRuneMasterPanel::Section::Section(This* panel, const std::string& name)
-    : name(name),
+    : panel(panel),
+      name(name),
       gold(name == "Gold"),
       TxtFreeTime(panel, name + "RuneTxtFreeTime"),
       TxtTip(panel, name + "TxtTip"),
@@ -53,7 +54,7 @@ void LobbyRuneMasterPanel::Section::ShowFree() {
         gold ? RedPointType::RuneMasterGoldRedPoint : RedPointType::RuneMasterCMoneyRedPoint));
     NotFreeInfoLayer->SetActive(wait >= 1000);
     if (auto* const clock = TxtFreeTime->Owner().Get<UIClockText>(); clock && wait >= 1000) {
-        clock->SetClock(wait / 1000, ClockType::HourMinSec);
+        clock->SetClock(wait / 1000, ClockType::HourMinSec, bind<&This::ShowSections>(panel));
         clock->StartClock();
     }
 }
@@ -83,11 +84,12 @@ void LobbyRuneMasterPanel::OnShow() {
     Play(*FxImgBg, Enter);
     WwiseHelper::PostUISoundEvent("ui_fushidashi_enter");
     if (Master().MoneyUIData.oneTimePrice == 0) Master().AskForPrices();
+    ShowReward();   // of a draw that was answered while the page was closed
 }
 void LobbyRuneMasterPanel::OnHide() {
     // What he has drawn is shown all the same.
     Core()->Coroutine().Stop(drawing_);
-    if (!Master().resultRuneItems.empty()) ShowReward();
+    ShowReward();
     isPlayingEff_ = false;
     FxImgFront->Stop();
     WwiseHelper::PostUISoundEvent("ui_fushidashi_exit");
@@ -105,6 +107,9 @@ void LobbyRuneMasterPanel::Block(bool block) {
 }
 void LobbyRuneMasterPanel::ShowMain() {
     ResultLayer->SetActive(false);
+    ShowSections();
+}
+void LobbyRuneMasterPanel::ShowSections() {
     for (Section& section : sections_) section.Show();
 }
 void LobbyRuneMasterPanel::ShowFree() {

@@ -12,12 +12,13 @@ class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
     using This = LobbyRuneMasterPanel;
     using Type = RuneMasterBuyType;
 
-    // One of the two halves; its controls begin with the name.
+    // One of the two halves of the screen; its controls begin with the name.
     struct Section {
         Section(This* panel, const std::string& name);
         void Show();
         void ShowFree();
         RuneMasterUIData& Data() const;
+        This* const panel;
         const std::string name;
         const bool gold;
         Ctl<GameUI::UIText> TxtFreeTime, TxtTip, TxtPrice1, TxtPrice2, TxtDayLimit;
@@ -50,6 +51,7 @@ class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
     void OnState(bool drawn);
     void OnTouch();
     void ShowMain();
+    void ShowSections();
     void ShowFree();
     void ShowResult();
     void ShowReward();

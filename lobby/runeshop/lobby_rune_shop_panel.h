@@ -18,7 +18,7 @@ public:
         const RuneItemData* rune;
         ShopItem item;
     };
-    // Of the level and, among those of all kinds, of the attribute; by their ids.
+    // The shop's runes of the chosen level and, among those of all kinds, of the attribute; by their ids.
     std::vector<Goods> GetShopRunes(RuneType type) const;
 
 protected:

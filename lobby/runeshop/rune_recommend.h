@@ -57,7 +57,7 @@ class LobbyRuneRecommendTabPanel final : public GameUI::UIPanelBusinessBase {
     bool all_ = false;
 };
 
-// Up to five sets of four runes.
+// Recommends up to five sets of four runes.
 class LobbyRuneRecommendPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneRecommendPanel;

@@ -1,5 +1,6 @@
 #include "lobby/scoreboard/battle_analysis_panel.h"
-#include "base/global_define.h"
+#include "core/app/global_define.h"
+#include "core/events/fatal_define.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -128,7 +129,8 @@ void Panel::LobbyBattleAnalysisHeroIndexNew::OnRefresh() {
     const BattleRows& rows = ally ? Model().AllyRecordlst : Model().RivalRecordlst;
     MainPanel->SetActive(Index() < int(rows.size()));
     if (Index() >= int(rows.size()))
-        return GameLogging::Fatal(1018, "There is no player at place {0} of {1}", Index(), rows.size());
+        return GameLogging::Fatal(FatalDefine::LobbyBattleAnalysHeroIndexError,
+                                  "There is no player at place {0} of {1}", Index(), rows.size());
     const auto& player = rows[std::size_t(Index())];
     NameText->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player.heroId))

@@ -20,7 +20,7 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SelfBg{this, "HeadBgImage2"};
         Ctl<GameUI::UIImage> ImageHero{this, "ImageHero"};
         Ctl<GameUI::UINameBar> NameText{this, "NameText"};
-        // Of the player himself, his side and the other one; only one of them is shown.
+        // The bars of the player himself, his side and the other one; only one of them is shown.
         Ctl<GameUI::UIImage> self{this, "DataScrollbar_Self"}, team{this, "DataScrollbar_Team"},
             enemy{this, "DataScrollbar_Enemy"};
         Ctl<GameUI::UIText> selfText{this, "DataScrollbar_SelfAnalysText"},

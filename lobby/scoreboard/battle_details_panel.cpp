@@ -2,6 +2,7 @@
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -126,13 +127,15 @@ void Row::ShowMarks() {
 }
 void Row::ShowHero() {
     const DynamicCharacterData* const hero = DynamicCharacterDataMgr::Instance().GetData(record_.heroId);
-    if (!hero) return GameLogging::Fatal(2013, "There is no role {0}, which was played", record_.heroId);
+    if (!hero)
+        return GameLogging::Fatal(FatalDefine::SpriteNull, "There is no role {0}, which was played",
+                                  record_.heroId);
     TextHeroName->SetText(LocalText(Format("ActorName.{0}", hero->RoleID)));
     constexpr Color ally{0, 0.67f, 1, 1}, rival = amissColor;
     TextHeroName->SetColor(IsRival() ? rival : ally);
     const CharacterSkinData* const skin = hero->DefaultCharacterSkinData();
     const CharacterModelData* const model = skin ? skin->DefaultModelData() : nullptr;
-    if (!model) return GameLogging::Fatal(2013, "Role {0} has no picture", record_.heroId);
+    if (!model) return GameLogging::Fatal(FatalDefine::SpriteNull, "Role {0} has no picture", record_.heroId);
     Head->SetSprite(model->SquareIconPath);
 }
 

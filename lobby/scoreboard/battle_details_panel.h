@@ -77,7 +77,7 @@ private:
     Subscriptions listening_;
 };
 
-// After a battle: the last of its screens.
+// How a battle went; the last screen after it.
 class BattleDetailsPanelNew : public BattleBoard {
     Ctl<GameUI::UIText> time{this, "time"}, btnText{this, "Text"};
     Ctl<GameUI::UIComponent> NotShowBySceneTypeUI{this,
@@ -99,7 +99,7 @@ class BattleDetailsPanelNew : public BattleBoard {
     Ref<ITimer> timer_;
 };
 
-// One of the player's records, in the lobby.
+// How a battle of the player's records went, in the lobby.
 class LobbyDetailsPanel : public BattleBoard {
     Ctl<GameUI::UIText> time{this, "time"};
     Ctl<GameUI::UIButton> Determine{this, "Determine", GameUI::click<&LobbyDetailsPanel::OnBackNotGo>};
@@ -119,7 +119,7 @@ private:
     void OnChatShare();
     void OnHonorShare();
 };
-// One of another player's: there is nothing to share.
+// How a battle of another player's records went: there is nothing to share.
 class LobbyDetailsOtherPanel final : public LobbyDetailsPanel {
     void OnShow() override;
 };

@@ -9,8 +9,9 @@
 // after the other, a mark for each boss that fell, up to the top for the blue side and down for the red one.
 class SituationAnalyticalLine final : public Object, public IAnalyticalLine {
 public:
-    // In pixels, from the lower left corner: where the battle begins with nobody ahead; its length, and the
-    // height of the largest lead. Speed: milliseconds between two steps, and how many they are.
+    // Sets its place in pixels, from the lower left corner: where the battle begins with nobody ahead; its
+    // length, and the height of the largest lead. Speed: milliseconds between two steps, and how many they
+    // are.
     void Init(CoreUtil& core, const Vector2& origin, const Vector2& area, int speed);
     void StartDraw(const SituationAnalyticalData& data);   // after StopDraw
     void StopDraw();

@@ -1,5 +1,6 @@
 #include "lobby/seasons/ladder.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -16,6 +17,7 @@
 #include "lobby/seasons/seasons_module.h"
 #include "net/ask_lobby.h"
 #include "net/messages/answer_codes.h"
+#include "net/messages/ladder.h"
 #include "net/messages/seasons.h"
 #include "net/receivers.h"
 
@@ -71,7 +73,6 @@ void LadderDataManager::Clear() {
     rewardItems.clear();
     historyItems.clear();
     RewardFlag.clear();
-    RewardIndex = -1;
     ReachRankTimes = false;
     GetWayHeroId = 0;
 }
@@ -176,7 +177,7 @@ void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetail
 void LadderBusiness::OpenRankModelPanel(int heroId) {
     Ladder().GetWayHeroId = heroId;
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
-    constexpr int fault = 3022;
+    constexpr int fault = FatalDefine::LadderBusinessNullException;
     if (!config)
         return GameLogging::Fatal(fault, "The table of ranks is missing, and ranked matches don't open");
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -194,15 +195,16 @@ void LadderBusiness::OpenRankModelPanel(int heroId) {
 
 static void OnReward(GetLadderRewardResponse& answer) {
     if (answer.Code == AnswerCode::NoLadderReward) return Window::Hint(std::to_string(answer.Code));
-    if (answer.Code) return Window::ShowErrorCodeTip(answer.Code);
+    if (Failed(answer.Code)) return;
     std::vector<GameUI::GetItemData> items;
-    if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(Ladder().RewardIndex))
+    GetLadderRewardRequest asked;
+    const int index = AnsweredRequest(asked) ? Ladder().GetRewardInfoByRankLevel(asked.LadderLev) : -1;
+    if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(index))
         for (const LadderRewardItem& item : reward->rewardItems)
             if (auto got = ItemHelper::CreateItemData(item.type, item.data, item.num))
                 items.push_back(std::move(*got));
     if (!items.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = items});
-    Ladder().RewardIndex = -1;
     Raise(E::LOBBY_REFRESH_LADDER_REWARDINFO, &answer);
 }
 static constexpr Receiver rows[] = {

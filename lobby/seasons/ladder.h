@@ -27,7 +27,6 @@ public:
     std::vector<LadderRewardInfo> rewardItems;   // as the server has them; their places are their indices
     std::vector<int> RewardFlag;                 // the levels whose reward he has taken
     bool ReachRankTimes = false;                 // he has played enough to take some
-    int RewardIndex = -1;                        // the one that he is about to get
     std::vector<HistoryRankData> historyItems;
     int GetWayHeroId = 0;   // the hero for whom he came to the ladder's screens
 

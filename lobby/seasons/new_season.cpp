@@ -1,8 +1,7 @@
 #include "lobby/seasons/new_season.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
-#include "core/start/game_app.h"
+#include "lobby/activities/activity_dates.h"
 #include "lobby/rooms/events.h"
 #include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder_seasons.h"
@@ -20,7 +19,7 @@ bool NewSeasonMgr::IsNewSeason(int showDay) const {
                                      std::chrono::day(unsigned(day)))
              .ok())
         return false;
-    const DateTime now = LobbyTimerFormat::StampToDateTime(GameApp::LobbyTime().Now() / 1000);
+    const DateTime now = ActivityHelper::ServerNow();
     const auto passed = now - DateTime(year, month, day);
     return passed >= passed.zero() && passed <= std::chrono::days(showDay);
 }

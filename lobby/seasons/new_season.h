@@ -28,7 +28,7 @@ struct LastSeasonDetailInfo {
         AmountAssist = 0, AmountDamages = 0, AmountBearDamages = 0, WinnerMVPTimes = 0, LoserMVPTimes = 0,
         LegendaryTimes = 0, PentaKillTimes = 0, QuadraKillTimes = 0, TripleKillTimes = 0, OftenUseSkinId = 0;
 };
-// Where he begins in the new one.
+// Where the player begins in the new season.
 struct NewSeasonAdvertiseInfo {
     int SeasonId = 0, PrimaryScore = 0, PrimaryLevel = 0;
 };
@@ -39,7 +39,7 @@ public:
     std::optional<::LastSeasonDetailInfo> LastSeasonDetailInfo;
     std::optional<NewSeasonAdvertiseInfo> AdvertiseInfo;
     int LastSeasonId = 0;                       // below 1: there was none
-    int CurSeasonId = 0, SeasonBeginTime = 0;   // and its first day, as 20261231
+    int CurSeasonId = 0, SeasonBeginTime = 0;   // the season and its first day, as 20261231
     void Begin(int seasonId, int beginTime);    // also while the player is there
     bool IsNewSeason(int showDay) const;        // it began so many days ago, or less
     bool IsNewSeason() const;                   // for as long as its table says

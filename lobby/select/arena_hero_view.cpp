@@ -1,5 +1,6 @@
 #include "lobby/select/arena_hero_view.h"
 #include "core/events/args.h"
+#include "core/events/fatal_define.h"
 #include "lobby/actors/skill_tables.h"
 #include "lobby/heroes/exhibition/exhibition_data.h"
 #include "lobby/heroes/hero_tables.h"
@@ -52,7 +53,7 @@ void ArenaHeroView::ShowSkin(int skinId) {
 // ---- Who he is
 
 void ArenaHeroView::ShowHero(int heroId, int skinId) {
-    constexpr int unknownHero = 3057;
+    constexpr int unknownHero = FatalDefine::LobbyArenaInfoPanelNullException;
     heroPosPanel->SetActive(heroId > 0);
     skillPanel->SetActive(heroId > 0);
     if (heroId < 1) return;

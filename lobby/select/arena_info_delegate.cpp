@@ -1,7 +1,9 @@
 #include "lobby/select/arena_info_delegate.h"
 #include "core/app/core_util.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/pets.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
@@ -32,6 +34,10 @@ ArenaSetViewInfo::ArenaSetViewInfo(const SeatInfo& seat) {
                                : SlotState::Selecting;
 }
 
+std::string IArenaInfoDelegate::playerPetName() const {
+    const Ref<Pet> pet = PetManager::Instance().GetPetById(playerPet());
+    return pet ? pet->name : "";
+}
 RoomType IArenaInfoDelegate::roomType() const {
     const Ref<Room> room = CurRoom();
     return room ? room->RoomInfo->Type : RoomType::Custom5V5;
@@ -71,7 +77,8 @@ void BattleRoomArenaInfoDelegate::DeselectHero() {
 void BattleRoomArenaInfoDelegate::SelectTalent(int id) {
     if (id == playerTalent()) return;
     if (!RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
-        GameLogging::Fatal(3036, "There is no room to choose talent {0} for", id);
+        GameLogging::Fatal(FatalDefine::BattleRoomArenaInfoDelegateNullException,
+                           "There is no room to choose talent {0} for", id);
 }
 
 void BattleRoomArenaInfoDelegate::OnShow() {

@@ -42,12 +42,13 @@ public:
     int playerLv() const { return Of(&SummonerInfo::Level); }
     int playerTalent() const { return Of(&SummonerInfo::GeniusSkillId); }
     int playerPet() const { return Of(&SummonerInfo::PetId); }
+    virtual std::string playerPetName() const;   // empty: he has none, or it isn't known yet
     // The end of a trial, in seconds of the lobby's clock; 0: it is none.
     virtual int playerHeroExpire() const { return 0; }
     virtual int playerSkinExpire() const { return 0; }
     virtual bool playerConfirm() const = 0;
 
-    // Of the room; see MobaRoom::Room.
+    // The type of the room; see MobaRoom::Room.
     virtual MobaRoom::RoomType roomType() const;
     virtual int cutTime() const;
     virtual int cutEffect() const;

@@ -1,5 +1,6 @@
 #include "lobby/select/lobby_arena_hero_battle_panel.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
@@ -56,7 +57,8 @@ void This::OnShowHeroBattle(const ArenaHeroRateAndTimes& asked) {
     if (!MobaRoom::RoomMgr::Instance().IsEnableHeroBattle()) return;
     const int seat = asked.Index >= perCamp ? asked.Index - perCamp : asked.Index;
     if (seat < 0 || seat >= int(heroBattles_.size()))
-        return GameLogging::Fatal(3007, "Seat {0} has no place for how its player does (asked by {1})", seat,
+        return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
+                                  "Seat {0} has no place for how its player does (asked by {1})", seat,
                                   SummonerMgr::Instance().PlayerUid);
     if (seat_ >= 0) heroBattles_[std::size_t(seat_)]->comView->SetActive(false);
     seat_ = seat;
@@ -89,7 +91,8 @@ void This::UIHeroBattle::Show(int hero, bool self) {
         for (const auto& known : record->firstThreeInfo)
             if (known.heroId == hero) winRate = known.WinRate(), battleTimes = known.totalTimes;
     } else {
-        GameLogging::Fatal(3056, "The lobby hasn't told how a player does");
+        GameLogging::Fatal(FatalDefine::LobbyArenaHeroBattlePanelNullException,
+                           "The lobby hasn't told how a player does");
     }
     comView->SetActive(true);
     winRateText->SetText(Format("{0}%", winRate));

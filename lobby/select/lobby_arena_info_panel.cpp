@@ -1,9 +1,9 @@
 #include "lobby/select/lobby_arena_info_panel.h"
-#include "base/global_define.h"
-#include "base/lobby_timer_format.h"
+#include "core/app/global_define.h"
 #include "core/events/args.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
@@ -13,7 +13,6 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/items/events.h"
 #include "lobby/items/pet_item_data.h"
-#include "lobby/items/pets.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
@@ -169,13 +168,12 @@ void This::RefreshTalentView() {
     }
 }
 void This::RefreshPetView() {
-    if (!delegate_ || delegate_->playerHero() == 0 || delegate_->playerPet() == 0) return;
-    const Ref<Pet> pet = PetManager::Instance().GetPetById(delegate_->playerPet());
+    if (!delegate_) return;
     const PetItemData* const row = PetItemDataMgr::Instance().Get(delegate_->playerPet());
-    petImage->SetActive(pet && row);
-    if (!pet || !row) return;
-    petImage->SetSpriteAsync(row->headPath);
-    txtPetName->SetText(pet->name);
+    const std::string name = row ? delegate_->playerPetName() : "";
+    petImage->SetActive(!name.empty());
+    txtPetName->SetText(name.empty() ? LocalText("UI.Select.Pet") : name);
+    if (!name.empty()) petImage->SetSpriteAsync(row->headPath);
 }
 
 // Which roles the player's side still lacks.

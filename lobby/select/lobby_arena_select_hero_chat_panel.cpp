@@ -1,6 +1,7 @@
 #include "lobby/select/lobby_arena_select_hero_chat_panel.h"
 #include "base/numbers.h"
 #include "base/regex.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/player_text.h"
@@ -24,7 +25,8 @@ using namespace MobaRoom;
 
 namespace GameUI {
 using This = LobbyArenaSelectHeroChatPanel;
-static constexpr int slots = 5, broken = 3060, noRoom = 4006;
+static constexpr int slots = 5, broken = FatalDefine::LobbyArenaSelectHeroChatPanelNullException,
+                     noRoom = FatalDefine::CurRoomIsNull;
 
 // ---- Beside the seats
 

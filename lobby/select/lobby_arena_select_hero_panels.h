@@ -55,7 +55,7 @@ class LobbyArenaSelectHeroPanel final : public ArenaSelectHeroPanel {
     void OnHeroesChanged() override;
 };
 
-// The same on a large grid, by their roles, behind a button.
+// The heroes on a large grid, by their roles, behind a button.
 class LobbyArenaSelectFullHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIComponent> view{this, "comView"};
     Ctl<UIList> heroScrollView{this, "lstHero"};

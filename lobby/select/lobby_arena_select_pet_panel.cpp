@@ -1,5 +1,5 @@
 #include "lobby/select/lobby_arena_select_pet_panel.h"
-#include "base/lobby_timer_format.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/select/events.h"
@@ -11,6 +11,7 @@ namespace GameUI {
 using This = LobbyArenaSelectPetPanel;
 
 void This::OnShow() {
+    CloseView();   // it may be open from a choice that was broken off
     Listen<&This::OnPets>(LobbyEvent::SELECT_PET_INIT);
     Listen<&This::OnPetAdded>(LobbyEvent::ROOM_PET_ADD_REFRESH);
     Listen<&This::CloseView>(LobbyEvent::CONFIRMED_SELECT_HERO);

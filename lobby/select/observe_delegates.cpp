@@ -1,5 +1,6 @@
 #include "lobby/select/observe_delegates.h"
 #include "core/panels/windows/window.h"
+#include "lobby/items/pet_item_data.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
@@ -21,6 +22,14 @@ int ObserveRoomArenaInfoDelegate::playerSkin() const {
     constexpr int skinsPerHero = 100;
     const int skin = IArenaInfoDelegate::playerSkin();
     return skin != 0 ? skin : playerHero() * skinsPerHero;
+}
+
+std::string ObserveRoomArenaInfoDelegate::playerPetName() const {
+    const Ref<PetInfo> told = RefereeManager::Instance().GetSummonerPetInfo(playerSummonerId());
+    if (!told) return "";
+    const auto pet = std::ranges::find(told->petList, playerPet(), &PetInfo::PetAttrs::petId);
+    const PetItemData* const row = PetItemDataMgr::Instance().Get(playerPet());
+    return pet == told->petList.end() ? "" : pet->name.empty() && row ? row->Name() : pet->name;
 }
 
 void ObserveRoomArenaInfoDelegate::OnShow() {

@@ -9,6 +9,7 @@ public:
     Ref<SummonerInfo> player() const override;
     bool isObserve() const override { return true; }
     int playerSkin() const override;   // his own look, before he has chosen another one
+    std::string playerPetName() const override;
     bool playerConfirm() const override { return true; }
     void SelectSeat(int index) override;
     void Exit() override;

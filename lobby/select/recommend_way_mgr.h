@@ -39,10 +39,12 @@ struct RecommendWayDesObject {
 };
 
 class RecommendWayMgr
-    : public TableMgr<RecommendWayMgr, &RecommendWayDesObject::staticData, &RecommendWayDesData::m_Way> {
+    : public TableMgr<RecommendWayMgr, &RecommendWayDesObject::staticData, &RecommendWayDesData::m_Way>,
+      public IReLoad {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Common/RecommendWayDes.asset",
                                 *missing = "There is no table of the ways that heroes go: {0}";
+    bool NeedLoad() const override { return true; }
     RecommendWayView* GetWayView(RecommendWayType way);   // null: that is no lane
     // Null: the table lacks it.
     const RecommendWayDesData* GetRecommendWayDesData(RecommendWayType way) const { return Get(way); }

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/game_time.h"
-#include "base/pool_class.h"
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 #include "lobby/players/summoner.h"
@@ -27,7 +27,7 @@ public:
         return currRefereeSummoner ? currRefereeSummoner->InstanceID() : "";
     }
 
-    // None: the lobby wasn't asked yet.
+    // The pet that a player takes along. None: the lobby wasn't asked yet.
     Ref<PetInfo> GetSummonerPetInfo(const std::string& uid) const;
     void AddSummonerPetInfo(const Ref<PetInfo>& pets) { pets_[pets->uid] = pets; }
     bool HasRunePageList(const std::string& uid) const { return pages_.contains(uid); }

@@ -23,7 +23,7 @@ protected:
     std::vector<HeroSlotViewInfo> heroes_;
 };
 
-// In a room: those whom the player may take into a battle of its kind, as he has sorted them.
+// The heroes in a room: those whom the player may take into a battle of its kind, as he has sorted them.
 class BattleRoomSelectHeroDelegate_Common : public ISelectHeroDelegate {
 public:
     void SelectHero(int heroId) override;
@@ -42,7 +42,7 @@ private:
     int selectHeroId_ = 0;   // whom to offer once the shop's goods are known; 0: nobody
 };
 
-// Those of one role, or all: by the tabs of LobbyArenaSelectFullHeroPanel.
+// Whether a hero is of one role, or any: by the tabs of LobbyArenaSelectFullHeroPanel.
 bool IsOfRolePage(int heroId, int page);
 class BattleRoomSelectHeroDelegate_Full final : public BattleRoomSelectHeroDelegate_Common {
 public:

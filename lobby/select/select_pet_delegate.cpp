@@ -1,4 +1,5 @@
 #include "lobby/select/select_pet_delegate.h"
+#include "core/events/fatal_define.h"
 #include "core/ui/events.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/rooms/room_helper.h"
@@ -58,7 +59,8 @@ void BattleRoomSelectPetDelegate::ReqPetDataOk() {
             view->shopItemData = &goods;
             pets_.push_back(std::move(*view));
         } else {
-            GameLogging::Fatal(3082, "The table of pets lacks {0}, which is sold", goods.id);
+            GameLogging::Fatal(FatalDefine::BattleRoomSelectPetDelegateNullException,
+                               "The table of pets lacks {0}, which is sold", goods.id);
         }
     SortAndShow();
 }

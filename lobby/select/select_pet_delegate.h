@@ -22,7 +22,7 @@ protected:
     std::vector<PetSlotViewInfo> pets_;
 };
 
-// For who sits in the room: all that the shop has.
+// The pets for who sits in the room: all that the shop has.
 class BattleRoomSelectPetDelegate final : public ISelectPetDelegate {
 public:
     int CurrentHeroId() const override;

@@ -10,7 +10,7 @@ public:
     virtual void SelectedRuneSkillId(int page, int skillId) = 0;
 };
 
-// In a room.
+// The rune pages of who sits in a room.
 class BattleRoomSelectRuneDelegate final : public ISelectRuneDelegate {
 public:
     int CurrentHeroId() const override;

@@ -17,6 +17,8 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/draft/events.h"
 #include "lobby/select/events.h"
+#include "lobby/select/observe_delegates.h"
+#include "lobby/select/referee.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/select/select_module.h"
 #include "lobby/select/select_pet_delegate.h"
@@ -210,6 +212,40 @@ TEST_F(Choice, TheNextChoiceHasItsGridToo) {
     Raise(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
     Frames(2);
     EXPECT_TRUE(open());
+}
+
+// Whoever had the list open when a choice was broken off begins the next one without it.
+TEST_F(Choice, TheListOfPetsIsClosedAtFirst) {
+    const char* const pets = "LobbyArenaSelectPetPanel";
+    const auto open = [&] {
+        Open(pets, {{"delegate", Ref<ViewDelegate>(make<BattleRoomSelectPetDelegate>())}});
+        return Find<GameUI::UIComponent>("SelectView").Visiable();
+    };
+    Enter(RoomType::Match5V5);
+    open();
+    Raise(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
+    EXPECT_TRUE(Find<GameUI::UIComponent>("SelectView").Visiable());
+    panels.HideUI(pets);
+    Frames(2);
+    EXPECT_FALSE(open());
+}
+
+// He has none himself.
+TEST_F(Choice, AJudgeSeesThePetsOfThePlayers) {
+    Enter(RoomType::Match5V5);
+    const auto pets = make<PetInfo>();
+    pets->uid = "2";
+    pets->petList = {{1, "Rex", 3}, {2, "", 1}};
+    RefereeManager& judge = RefereeManager::Instance();
+    judge.AddSummonerPetInfo(pets);
+    judge.currRefereeSummoner = SummonerMgr::Instance().GetSummoner("2");
+    const auto watched = make<ObserveRoomArenaInfoDelegate>();
+    Info("2").PetId = 1;
+    EXPECT_EQ(watched->playerPetName(), "Rex");
+    Info("2").PetId = 2;
+    EXPECT_EQ(watched->playerPetName(), PetItemDataMgr::Instance().Get(2)->Name());
+    judge.currRefereeSummoner = SummonerMgr::Instance().GetSummoner("1");
+    EXPECT_EQ(watched->playerPetName(), "");
 }
 
 TEST(SkillDescriptions, FormulasBecomeNumbersOrWords) {

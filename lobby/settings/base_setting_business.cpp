@@ -58,6 +58,9 @@ void BaseSettingBusiness::OnUID(const std::string& uid, const std::string&) {
     settings.CurrentSetting().RecommendMode.SetValue(RecommendMode(PrefsDataManager::ReadInt(
         Format(Prefs::SettingRecommendMode, uid), int(settings.SettingData().mRecommendMode))));
     if (uid.empty()) return;
+    // Who has played here last has left his own on the device: the lobby's copy is asked for anew.
+    if (PrefsDataManager::ReadString(Prefs::SettingDebugUserUID) != uid)
+        PrefsDataManager::DeleteData(VersionKey(uid));
     settings.CurrentSetting().SettingVersion.SetValue(PrefsDataManager::ReadInt(VersionKey(uid), 0));
     PrefsDataManager::WriteData(Prefs::SettingDebugUserUID, uid);
     PrefsDataManager::Save();

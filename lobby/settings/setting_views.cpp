@@ -4,6 +4,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/behavior/novice_behavior_player.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/parts/ui_transformers.h"
 #include "core/panels/ui_universe_manager.h"
@@ -88,7 +89,7 @@ void PictureView::OnSlider(UISlider&, float value) {
     if (wanted_ == option_.get()) return;
     SettingMgr& settings = SettingMgr::Instance();
     if (option_.allowed && (option_.alwaysAsks || settings.RequireConfirm()) &&
-        wanted_ > option_.allowed(settings.AppSetting().CurrentQualityData))
+        wanted_ > std::max(option_.get(), option_.allowed(settings.AppSetting().CurrentQualityData)))
         return Window::Confirm(
             "Content.SettingQualityConfirm",
             {.title = "Title.DynamicQuality", .okCallback = bind<&PictureView::OnCallBack>(this)});
@@ -168,7 +169,8 @@ void RecommendSettingView::OnSelected(UIRadio& radio) {
     if (mode == int(CurrentSetting().RecommendMode.Value())) return;
     CurrentSetting().RecommendMode.SetValue(RecommendMode(mode));
     if (!SummonerMgr::Instance().Player())
-        return GameLogging::Fatal(1024, "The player isn't known, and the lobby doesn't keep his setting");
+        return GameLogging::Fatal(FatalDefine::SettingDiySkillSaveError,
+                                  "The player isn't known, and the lobby doesn't keep his setting");
     PrefsDataManager::WriteData(Format(Prefs::SettingRecommendMode, UserInfoManager::Instance().UID.Value()),
                                 mode);
 }

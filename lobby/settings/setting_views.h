@@ -92,7 +92,7 @@ private:
     const std::string_view key_;
 };
 
-// One of several, each a radio.
+// An option that is one of several, each a radio.
 template <auto Choice> class RadioView : public SettingView {
 public:
     using Value = std::remove_cvref_t<decltype((CurrentSetting().*Choice).Value())>;

@@ -89,6 +89,15 @@ TEST_F(SettingsScreens, BetterPicturesAreAskedForOnce) {
     EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingRoleQuality, -1), int(RoleQuality::High));
 }
 
+TEST_F(SettingsScreens, WorsePicturesArent) {
+    auto& quality = CurrentSetting().ViewQuality;
+    quality.SetValue(RoleQuality::High);   // in an earlier run
+    Open("LobbySetViewPanel");
+    Find<UISlider>("ViewQualitySlider").SetValue(0.5f);
+    EXPECT_EQ(quality.Value(), RoleQuality::Normal);
+    EXPECT_EQ(questions, 0);
+}
+
 TEST_F(SettingsScreens, OpeningAPageChangesNothing) {
     SettingConfig& setting = CurrentSetting();
     setting.Vibrate.SetValue(100);
@@ -121,6 +130,22 @@ TEST_F(SettingsScreens, TheLobbysCopyComesBack) {
               ShoppingOptions::RightShopping);
     EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingVersion, 0), 4);
     EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::ShoppingOptions, 0), 1);
+}
+
+// The device has what the last one has chosen.
+TEST_F(SettingsScreens, TheLobbyIsAskedAnewForAnotherPlayer) {
+    SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<BaseSettingBusiness>();
+    auto& uid = UserInfoManager::Instance().UID;
+    const auto& version = CurrentSetting().SettingVersion;
+    UserSettingArgs side{.type = UserSaveSettingDefine::ShoppingParam, .version = 4, .data = "RightShopping"};
+    uid.SetValue("7");
+    Raise(LobbyEvent::LOBBY_USER_SETTING, EventArg::Record(side));
+    uid.SetValue("");
+    uid.SetValue("7");
+    EXPECT_EQ(version.Value(), 4);
+    uid.SetValue("8");
+    uid.SetValue("7");
+    EXPECT_EQ(version.Value(), 0);
 }
 
 TEST_F(SettingsScreens, TheNetworkTestSumsUpBothWays) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 #include "engine/render/texture.h"
@@ -7,16 +7,15 @@
 #include "lobby/items/reward_items.h"
 
 // Players bring others into the game: each has a code, which a new player enters or reads from a picture.
-enum class FriendInviteType : int {
-    HasInviteFriend,
-    ToInviteFriend
-};   // he invited the player, or was invited
+
+// Whether he invited the player, or was invited by him.
+enum class FriendInviteType : int { HasInviteFriend, ToInviteFriend };
 struct FriendInviteData : PartnerData {
     FriendInviteType type{};
 };
 struct FriendInviteShareData {
     std::string inviteCode;
-    Ref<Texture> inviteImgCode;   // the same for cameras, see FriendInviteHelp::Read
+    Ref<Texture> inviteImgCode;   // the code for cameras, see FriendInviteHelp::Read
     int level = 0;                // of the player, from which on he can share it
 };
 // Whose code was entered.

@@ -1,4 +1,5 @@
 #include "lobby/share/lobby_share_panel.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -12,7 +13,6 @@
 #include "lobby/share/events.h"
 #include "native/packages/file_manager.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 #include "net/messages/events.h"
 #include "net/messages/tasks.h"
 #include "platform/sdk/any_sdk.h"

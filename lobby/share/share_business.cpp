@@ -1,6 +1,7 @@
 #include "lobby/share/share_business.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/actors/actor_tables.h"
@@ -16,7 +17,6 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
-#include "net/fatal_define.h"
 
 using Business = ShareBusiness;
 using Entry = BattleRecordsData::RecordData;

@@ -82,7 +82,7 @@ public:
         const auto found = DicShareData.find(type);
         return found == DicShareData.end() ? nullptr : dynamic_cast<T*>(found->second.get());
     }
-    // With nothing but this in the table.
+    // Opens the panel for this record; the table has all else.
     static void Open(ShareType type, const Ref<ShareBaseData>& data);
     static void Open(ShareType type);                                        // with the table as it is
     static Ref<Sprite> GetShareHonourIconSprite(ShareHonourIconType type);   // none: it has none

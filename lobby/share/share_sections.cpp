@@ -3,6 +3,7 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/shop/discounts.h"
+#include "lobby/shop/price_views.h"
 
 namespace GameUI {
 template <class T> static Ref<T> Shared(ShareType type) {
@@ -132,8 +133,7 @@ void LobbyShareMedalPanel::SetShareDate() {
 
 void LobbyShareCouponPanel::SetShareData() {
     if (Shared<ShareCouponData>(ShareType::CouponShare))
-        discount->SetSprite(Format("Assets/RawResources/NewUI/DiscountShop/shenmi00{0}.png",
-                                   DiscountActivityManager::Instance().Coupon));
+        discount->SetText(ReducedTo("Shop.Coupon", DiscountActivityManager::Instance().Coupon));
 }
 
 LobbyShareFriendInvite::LobbyShareFriendInvite(ControlOwner* panel)

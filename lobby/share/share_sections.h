@@ -81,7 +81,7 @@ public:
     void SetShareData();
 
 private:
-    Ctl<UIImage> discount;
+    Ctl<UIText> discount;
 };
 
 class LobbyShareFriendInvite {

@@ -17,7 +17,7 @@ struct BuyParameter {
     void SetPrices(const ShopItem& item, bool allowChip);   // those that it has
 };
 
-// Of a hero, a skin, or a skin with its hero.
+// The question for a hero, a skin, or a skin with its hero.
 struct BuyHeroParameter : BuyParameter {
     enum BuyHeroPanelStyle { HeroStyle, SkinStyle, HeroAndSkinStyle };
     BuyHeroPanelStyle Style = HeroStyle;
@@ -31,7 +31,7 @@ struct BuyHeroParameter : BuyParameter {
     void SetSkinData(const SkinItemData& skin);
 };
 
-// Of a pet.
+// The question for a pet.
 struct BuyPetParameter : BuyParameter {
     std::string QualityBox;   // the frame of its picture
     std::function<void(int buyType)> BuyAction;
@@ -70,7 +70,7 @@ struct BuyItemParameter : BuyParameter {
     std::function<void(int buyType, int count)> BuyAction;
 
     void Init(const BaseItemData& item);
-    // For those of these currencies that the goods have a price in. Without goods the item's own price
+    // Offers those of these currencies that the goods have a price in. Without goods the item's own price
     // counts.
     void Init(const BaseItemData& item, const ShopItem* goods, int buyTypes, PreferentialType quota);
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/date_time.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include <string>
 #include <vector>

@@ -15,7 +15,7 @@ struct PriceFrame {
     GameUI::UIComponent* frame = nullptr;
     GameUI::UIText* text = nullptr;
     GameUI::UIImage* frameImg = nullptr;   // the currency
-    // These two may be missing.
+    // The title and the price before a discount may be missing.
     GameUI::UIText *btnTitle = nullptr, *priceBeforeDiscountText = nullptr;
 };
 

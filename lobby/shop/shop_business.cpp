@@ -84,7 +84,7 @@ void ShopBusiness::OnStart() {
     Listen<&This::OnBuySkinResult>(LobbyEvent::SHOP_BUY_SKIN_RESULT);
     Listen<&This::OnBuy<Id::StoreBuyHeadBoxStoreHeadBox>>(LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX);
     Listen<&This::OnBuy<Id::buyVoicePackageStoreVoice>>(LobbyEvent::SHOP_BUY_VOICEPACKAGE);
-    Listen<&This::OnBuyRuneQuicklyResult>(LobbyEvent::SHOP_RUNE_QUICKLY);
+    Listen<&This::OnBuyResult>(LobbyEvent::SHOP_RUNE_QUICKLY);
     Listen<&This::OnTimeout>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
 }
 
@@ -115,11 +115,6 @@ void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
     if (answer.resultCode != 0 || !shop.autoPutOnSkin) return;
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(shop.skinId))
         HeroPutOnHeroSkin(skin->heroID, skin->id);
-}
-void ShopBusiness::OnBuyRuneQuicklyResult(const ResultCodeArgs& answer) {
-    if (answer.resultCode == 0) WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
-    if (!Finish(answer)) TellRefusal(answer.resultCode);
-    ShopItemManager::Instance().selectShopId = 0;
 }
 void ShopBusiness::OnTimeout(int request) {
     ShopItemManager& shop = ShopItemManager::Instance();

@@ -21,7 +21,7 @@ struct BuyType {
         RuneEssChip = 256
     };
 };
-// The same in requests.
+// The number of a currency in requests.
 constexpr BuyServerType ToServer(int buyType) {   // None: the store doesn't take that
     switch (buyType) {
     case BuyType::Coin: return BuyServerType::Coin;
@@ -48,7 +48,7 @@ struct Purchase {
 // Buys. There is one purchase at a time, which the answer to its request ends, or that none comes.
 class ShopBusiness final : public BaseSceneBusiness {
 public:
-    // For what has no event: one of the store's own requests by its id, and any other one.
+    // Buys what has no event, by one of the store's own requests by its id, and any other one.
     static bool Buy(int request, const Purchase& purchase);   // false: it didn't go out
     static bool Buy(int request, const GameMsg::Message& message, std::function<void()> action);
     static bool Finish(const ResultCodeArgs& answer);   // true: he has it, and its action has run
@@ -62,6 +62,5 @@ private:
     template <int Request> void OnBuy(const Purchase& purchase) { Buy(Request, purchase); }
     void OnBuyResult(const ResultCodeArgs& answer);
     void OnBuySkinResult(const ResultCodeArgs& answer);
-    void OnBuyRuneQuicklyResult(const ResultCodeArgs& answer);
     void OnTimeout(int request);
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/singleton.h"
 #include "lobby/heroes/hero_types.h"
 #include "lobby/runes/rune_types.h"
@@ -62,7 +62,7 @@ struct ShopTimeMgr {
     // How many days they are still on sale, with today: loopDay of each count days, within limitTime. 0: not
     // now.
     static int SetLoopTimes(int count, int loopDay, const std::string& limitTime);
-    static int CheckDay(int day, int count, int loopDay);   // the same on the day-th one, from 0 on
+    static int CheckDay(int day, int count, int loopDay);   // as SetLoopTimes, on the day-th one, from 0 on
 };
 
 enum class RecommendType : int { Prop, HeroAndSkin };
@@ -76,7 +76,7 @@ public:
     // SHOP_QUERY_FINISHED_CALLBACK tells when they are there: at once, and false, if they were already.
     bool QueryShopStoreItemsData(GoodsType store, bool isWait = false);
     bool IsHasQueryShopStoreItems(GoodsType store) const { return dicShopItem_.contains(store); }
-    // Until the store is asked for again.
+    // The goods of a store, good until it is asked for again.
     const std::vector<ShopItem>& GetAllShopItemByType(GoodsType store) const;
     const ShopItem* GetTypeShopItemById(GoodsType store, int id) const;   // null: it isn't sold
     const ShopItem* GetVipShopItem(int id) const { return GetTypeShopItemById(GoodsType::VIP, id); }
@@ -99,15 +99,15 @@ public:
     Role curHeroOccu{}, curSkinOccu{};   // the role that the shop shows
     std::vector<int> CurHeroOccupationId() const { return GetOccupationHero(curHeroOccu); }
     std::vector<int> CurSkinOccupationId() const { return GetOccupationSkin(curSkinOccu); }
-    std::vector<const HeroItemData*> GetAllHeroItem() const;   // the same as rows
+    std::vector<const HeroItemData*> GetAllHeroItem() const;   // the rows of all heroes
     std::vector<const SkinItemData*> GetAllSkinItem() const;
-    // Those that fragments buy.
+    // The heroes that fragments buy.
     std::vector<ShopItem> GetHeroChipData() const;
     std::vector<ShopItem> GetSkinChipData() const;
     std::vector<const HeroItemData*> GetChipHeroItem() const;
     std::vector<const SkinItemData*> GetChipSkinItem() const;
     std::vector<int> SetShopRunes(RuneType type) const;   // of that kind, or all
-    // For the hall of heroes: his own first, and those that he knows best.
+    // The heroes for their hall: the player's own first, and those that he knows best.
     std::vector<const HeroItemData*> GetHeroItemData(Role role) const;
 
     std::map<ShopRewardType, int> DicShopRewardNumber;   // how many draws the player has left

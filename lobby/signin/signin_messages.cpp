@@ -30,7 +30,7 @@ bool ShowWeekly(int index) {
     return true;
 }
 void OnSignedIn(RewardPerWeekSignInResponse& answer) {
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     SignIn().PerWeekSignIn = answer.SignIn;
     SignIn().WeekLoginNum = answer.WeekLoginNum;
     if (ShowWeekly(answer.WeekLoginNum - 1)) Raise(LobbyEvent::REWARD_PER_WEEK_SIGNIN);
@@ -65,13 +65,12 @@ void OnWeek(PushPerWeekSignInUpdate& push) {
 // ---- Eggs and wizards' cards
 
 void OnEggs(QueryEasterEggInfoResponse& answer) {
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     TaskBindActiveDataMgr::Instance().SetActiveData(answer);
 }
 void OnEgg(RewardEasterEggTaskResponse& answer) {
-    if (answer.Code != 0) Window::Hint(std::to_string(answer.Code));
-    answer.Code == 0 && answer.HasReward ? Raise(LobbyEvent::LOBBY_EASTEREGGREWARD, &answer)
-                                         : Raise(LobbyEvent::LOBBY_EASTEREGGREWARD);   // it stays closed
+    !Refused(answer.Code) && answer.HasReward ? Raise(LobbyEvent::LOBBY_EASTEREGGREWARD, &answer)
+                                              : Raise(LobbyEvent::LOBBY_EASTEREGGREWARD);   // it stays closed
 }
 void OnEggTasks(PushEasterEggTaskUpsert& push) {
     TaskBindActiveDataMgr::Instance().OnBindTaskUpsert(push);

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/notifier.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "core/assets/table_mgr.h"
 #include <string>
@@ -93,7 +93,7 @@ private:
     std::optional<BestWizardSerializeData> wizards_;
 };
 
-// One of a table by its id; null: there is none.
+// The row of a table with that id; null: there is none.
 template <class Row> const Row* FindRow(const std::vector<Row>& rows, int id) {
     const auto row = std::ranges::find(rows, id, &Row::id);
     return row == rows.end() ? nullptr : &*row;

@@ -5,6 +5,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/rooms/room_mgr.h"
@@ -51,8 +52,11 @@ bool WeeklyLoginMgr::NothingToGet() const {
 }
 std::pair<int, int> WeeklyLoginMgr::NextReward() const {
     const auto week = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
-    if (WeekLoginNum < 0 || WeekLoginNum >= int(week.size())) return {};
-    const WeeklyLoginData& next = week[std::size_t(WeekLoginNum)];
+    if (WeekLoginNum < 0 || week.empty()) return {};
+    constexpr int sunday = 7;   // the next day begins a new week
+    const bool anew =
+        WeekLoginNum >= int(week.size()) || ActivityHelper::WeekDay(ActivityHelper::ServerNow()) == sunday;
+    const WeeklyLoginData& next = week[anew ? 0 : std::size_t(WeekLoginNum)];
     return {next.propsID, next.rewardNumber};
 }
 bool WeeklyLoginMgr::IsVip() {

@@ -1,4 +1,5 @@
 #include "lobby/tasks/daily_tasks.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -7,7 +8,6 @@
 #include "lobby/items/item_ids.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/tasks/events.h"
-#include "net/fatal_define.h"
 #include "net/messages/tasks.h"
 
 FIELDS(TaskItemData, FIELD(id), FIELD(name), FIELD(iconPath), FIELD(descripts), FIELD(function),

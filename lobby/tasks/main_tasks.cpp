@@ -1,6 +1,7 @@
 #include "lobby/tasks/main_tasks.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/home/red_point_mgr.h"
@@ -9,7 +10,6 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/tasks/events.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 #include "net/messages/tasks.h"
 #include "platform/sdk/client_op_record_util.h"
 

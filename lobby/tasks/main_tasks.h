@@ -79,21 +79,25 @@ struct TaskRewardDataObject {
     HAS_FIELDS;
 };
 // Null: that level has nothing.
-struct UnlockFunctionDataMgr : RowFilesMgr<UnlockFunctionDataMgr, &UnlockFunctionDataObject::staticData> {
+struct UnlockFunctionDataMgr : RowFilesMgr<UnlockFunctionDataMgr, &UnlockFunctionDataObject::staticData>,
+                               IReLoad {
     static constexpr const char *path =
                                     "Assets/EditorResources/configs/MainTask/UnlockFunction/unlock_{0}.asset",
                                 *missing = "";
+    bool NeedLoad() const override { return true; }
     const UnlockFunctionData* GetUnlockInfoByLevel(int level);
 };
-struct LevelRewardDataMgr : RowFilesMgr<LevelRewardDataMgr, &LevelRewardDataObject::staticData> {
+struct LevelRewardDataMgr : RowFilesMgr<LevelRewardDataMgr, &LevelRewardDataObject::staticData>, IReLoad {
     static constexpr const char *path =
                                     "Assets/EditorResources/configs/MainTask/LevelReward/reward_{0}.asset",
                                 *missing = "";
+    bool NeedLoad() const override { return true; }
     const LevelRewardData* GetLvRewardInfoByLevel(int level);
 };
-struct TaskRewardDataMgr : RowFilesMgr<TaskRewardDataMgr, &TaskRewardDataObject::staticData> {
+struct TaskRewardDataMgr : RowFilesMgr<TaskRewardDataMgr, &TaskRewardDataObject::staticData>, IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/MainTask/TaskReward/task_{0}.asset",
                                 *missing = "";
+    bool NeedLoad() const override { return true; }
     const TaskRewardData* GetTaskRewardInfoByLevel(int level);
 };
 

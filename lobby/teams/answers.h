@@ -4,12 +4,6 @@
 
 // What all answers about battle teams need.
 
-// The errors of teams have texts of their own.
-inline bool Refused(int code) {
-    if (code != 0) GameUI::Window::Hint(std::to_string(code));
-    return code != 0;
-}
-
 inline std::string HeadOf(int lookFace, const MaybeText& photo, const MaybeText& signedUrl) {
     const int id = photo ? HeadId(lookFace, photo, signedUrl) : lookFace;
     const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id);

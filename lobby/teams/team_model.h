@@ -62,7 +62,7 @@ struct BattleTeamBaseInfo {
     std::string TeamID, TeamLName, TeamSName, TeamDeclaration;
     int TeamMedal = 0;
 
-    // Of the player in his own team.
+    // What the player is in his own team.
     ::TeamMemberStatus Status() const { return status_; }
     void SetStatus(::TeamMemberStatus status);
     bool Manages() const {
@@ -75,7 +75,7 @@ struct BattleTeamBaseInfo {
     void SetApplyListHadRead() { applyListHaveRead_ = true; }
     bool HasNewApplies() const { return applyNumRose_ && !applyListHaveRead_ && Manages(); }
 
-    // From a message; names that are empty there stay.
+    // Takes over a message; names that are empty there stay.
     template <class Info> void Take(const Info& info) {
         if (info.HasBattleTeamId) TeamID = *info.BattleTeamId;
         if (info.HasMedal) TeamMedal = info.Medal;

@@ -88,11 +88,11 @@ void Requests::SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post) 
 void Requests::SendQueryApplyListMsgToServer() {
     AskLobbyInTurn(ForOwnTeam<QueryBattleTeamApplyListRequest>());
 }
-bool Requests::SendAcceptMsgOfApplyInfoToServer(const std::string& applyID) {
-    return AskLobby(About<AgreeApplyMsgRequest>(applyID));
+void Requests::SendAcceptMsgOfApplyInfoToServer(const std::string& applyID) {
+    AskLobbyInTurn(About<AgreeApplyMsgRequest>(applyID));
 }
-bool Requests::SendRefuseMsgOfApplyInfoToServer(const std::string& applyID) {
-    return AskLobby(About<RefuseApplyMsgRequse>(applyID));
+void Requests::SendRefuseMsgOfApplyInfoToServer(const std::string& applyID) {
+    AskLobbyInTurn(About<RefuseApplyMsgRequse>(applyID));
 }
 void Requests::SendBatchRefuseMsgOfApplyInfoToServer() {
     AskLobbyInTurn(ForOwnTeam<RefuseAllApplyMsgRequest>());

@@ -21,16 +21,16 @@ struct BattleTeamMsgMgr {
     static void SendResponseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
                                                   const std::string& inviter, const std::string& text);
 
-    // Of the team's side.
+    // What a team asks that looks for players.
     static void QueryBattleTeamPostRecruitInfo();
     static void SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post);
     static void SendQueryApplyListMsgToServer();
-    static bool SendAcceptMsgOfApplyInfoToServer(const std::string& applyID);
-    static bool SendRefuseMsgOfApplyInfoToServer(const std::string& applyID);
+    static void SendAcceptMsgOfApplyInfoToServer(const std::string& applyID);
+    static void SendRefuseMsgOfApplyInfoToServer(const std::string& applyID);
     static void SendBatchRefuseMsgOfApplyInfoToServer();
     static void SendSelfMailReadMsgToServer(const std::string& applyID);
     static void SendOtherMailReadMsgToServer(const std::string& applyID);
-    // Of who looks for a team.
+    // What a player asks who looks for a team.
     static void SendToJoinMsgToServer(const std::string& team);
     static void SentToCancelJoinMsgToServer(const std::string& team);
     static void SendRecommendMail(const std::string& team, const std::string& content);
@@ -38,7 +38,7 @@ struct BattleTeamMsgMgr {
     static void SendQueryRecruitDataToServer();
     static void SendSearchRecruitDataToServer(const std::string& pattern);
 
-    // Of tournaments.
+    // Requests of tournaments.
     enum SignFlag { SignUp = 1, Withdraw };
     static void SignCompetition(int tournamentId, SignFlag flag);
     static void QueryAll();   // which tournaments there are

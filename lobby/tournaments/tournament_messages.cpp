@@ -1,6 +1,6 @@
-#include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/lobby_timer_format.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_args.h"

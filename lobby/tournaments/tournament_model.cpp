@@ -1,7 +1,7 @@
 #include "lobby/tournaments/tournament_model.h"
 #include "base/game_time.h"
-#include "base/lobby_timer_format.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/start/game_app.h"
 #include "lobby/teams/events.h"
 #include "lobby/tournaments/events.h"

@@ -29,7 +29,7 @@ struct TournamentTeam {
     std::string TeamId, TeamLName, TeamSName;
     int Medal = 0, Score = 0;   // battles that it has won in this match
 
-    // From a record of a message; some have less.
+    // The team that a record of a message tells of; some have less.
     template <class Record> static TournamentTeam Of(const Record& told) {
         TournamentTeam team;
         if constexpr (requires { told.TeamId; }) team.TeamId = *told.TeamId;
@@ -78,7 +78,7 @@ public:
     explicit BattleTeamPromotedTableMsg(int topStep = SessionTypeEnum::To4);
     const std::vector<int>& Steps() const { return steps_; }   // the last one first
     void InsertToCache(int step, Nodes nodes) { nodes_[step] = std::move(nodes); }
-    // By the levels of a tree, of which 0 is the root, whom nobody holds.
+    // A place in the tree, by its level, of which 0 is the root, whom nobody holds.
     TeamPromotedTreeNode GetNodeFromChampionTree(int levelIndex, int nodeIndex) const {
         return Node(levelIndex == 1 ? int(SessionTypeEnum::Champion) : 1 << levelIndex, nodeIndex);
     }

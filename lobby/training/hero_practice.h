@@ -13,7 +13,7 @@ struct TrainingHeroSelectData {
     bool chosen = false;   // by the player, now: what the lobby remembers comes too late
 };
 
-// One of the two.
+// One of the two who fight: the player, or his enemy.
 struct TrainingPlayerInfo {
     explicit TrainingPlayerInfo(std::string id) : PlayerId(std::move(id)) {}
     const std::string PlayerId;

@@ -11,7 +11,7 @@ class LobbyTrainingArenaGroupPanel final : public UIPanelBusinessBase {
     void OnHide() override;
 };
 
-// Its steps: the player's hero, his skin, then the enemy, who is drawn by lot first.
+// The steps of the choice: the player's hero, his skin, then the enemy, who is drawn by lot first.
 class LobbyTrainingSelectHeroPanel final : public UIPanelBusinessBase {
     using This = LobbyTrainingSelectHeroPanel;
     struct PlayerItem final : Object, ControlOwner {

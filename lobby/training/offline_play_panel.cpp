@@ -37,7 +37,7 @@ void Panel::OnShow() {
 }
 
 namespace {
-// His battles lead back to the login.
+// Nobody hears of him, and his battles lead back to the login.
 void BecomeGuest() {
     const std::string uid = "guest", name = LocalText("Offline.Guest");
     constexpr int level = 30;
@@ -57,8 +57,7 @@ void BecomeGuest() {
 }   // namespace
 
 void Panel::Leave() {
-    whenClosed = {};
-    if (!SummonerMgr::Instance().Player()) BecomeGuest();
+    BecomeGuest();
     CloseUI();
 }
 static void SetHero(TrainingPlayerInfo& player, int hero) {
@@ -84,10 +83,6 @@ void Panel::OnMatch() {
     Leave();
     Ports::LocalServerMgr::EnterMatch(Own(hero_));
 }
-void Panel::OnCloseButton() {
-    CloseUI();
-    if (const auto then = std::exchange(whenClosed, {})) then();
-}
 }   // namespace GameUI
 
 void ForgetGuest() {
@@ -101,24 +96,4 @@ void ForgetGuest() {
     user.Name.SetValue("");
 }
 
-void RegisterOfflinePlay() {
-    using namespace GameUI;
-    PanelClasses::Add<OfflinePlayPanel>();
-    // Who is told in the lobby that there is no server can play all the same.
-    Ports::CommonWindows::OfferOffline = [](const std::string& text,
-                                            const std::function<void(bool)>& answer) {
-        const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
-        if (!scene || scene->sceneType() != SceneType::Lobby) return false;
-        const auto answered = [answer](bool again) {
-            if (again) return answer(true);
-            OfflinePlayPanel::whenClosed = [answer] { answer(true); };
-            UIHelper::ShowPanel("OfflinePlayPanel");
-        };
-        Window::Confirm(text, {.title = "Message.Title",
-                               .okCallback = answered,
-                               .okStr = "Button.TryAgain",
-                               .cancelStr = "Offline.Play",
-                               .priority = UIEnum::WindowsPriority::Disconnect});
-        return true;
-    };
-}
+void RegisterOfflinePlay() { PanelClasses::Add<GameUI::OfflinePlayPanel>(); }

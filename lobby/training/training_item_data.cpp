@@ -80,7 +80,7 @@ static void OnUpdate(const GameMsg::PushTrainingUpdate& news) {
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_UPDATE, {}, EventArg::Record(args));
 }
 static void OnReward(const GameMsg::RewardTrainingResponse& answer) {
-    if (answer.Code != 0) return GameUI::Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     if (answer.Reward.empty()) return;
     RewardItemArgs args;
     for (const auto& reward : answer.Reward) args.rewards.push_back({reward.Type, reward.Data, reward.Num});

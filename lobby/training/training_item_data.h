@@ -36,7 +36,7 @@ struct TrainingItemDataMgr
                                 *missing = "There is no table of trainings: {0}";
     bool NeedLoad() const override { return true; }
 
-    // Their ids; -1: none.
+    // The ids of guides that the player may go to; -1: none.
     static int FindRewardGuide();                // the first whose reward waits
     static int FindBattleGuide();                // the first that isn't done
     static int FindBattleAndHaveRewardGuide();   // the one with a notice in the lobby, until it is done

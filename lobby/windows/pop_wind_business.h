@@ -22,7 +22,7 @@ class PopWindBusiness final : public BaseAppBusiness {
     bool active_ = false, inTimer_ = false;
 };
 
-// In the lobby: opens the windows of which that one tells.
+// Opens in the lobby the windows of which PopWindBusiness tells.
 class PopWindShowBusiness final : public BaseSceneBusiness {
 public:
     static inline bool IsLobbyMainNew = false;   // its main screen was open when that was last asked for

@@ -32,7 +32,7 @@ enum class ERuleType : int {
     LuckWheel_Rule
 };
 
-// Such a text, in the player's language.
+// The text of a rule, in the player's language.
 struct RuleData {
     ERuleType type{};
     std::string title, content;   // their keys

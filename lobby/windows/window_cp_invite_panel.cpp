@@ -1,7 +1,7 @@
 #include "lobby/windows/window_cp_invite_panel.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
+#include "core/settings/lobby_timer_format.h"
 #include "lobby/rooms/room_competition.h"
 
 using namespace MobaRoom;

@@ -53,7 +53,7 @@ class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
     Subscriptions listening_;
     GameUI::Answer<> okCallBack_;
     std::vector<GetItemData> curItemData_, nextOpenData_;   // shown, and those to be used
-    // Of the last item among them.
+    // What the last item among them is.
     bool isChangeNameCard_ = false, isBroadCastItem_ = false, isOptionalReward_ = false;
 
 public:

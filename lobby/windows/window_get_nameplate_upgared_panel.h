@@ -19,7 +19,7 @@ private:
     void OnShareBtnClick();
 };
 
-// The same on a picture to share.
+// The risen nameplate on a picture to share.
 class ShareGetNameplateUpgaredPanel final : public WindowGetNameplateUpgaredPanel {
     void ShowDes(int score) override;
 };

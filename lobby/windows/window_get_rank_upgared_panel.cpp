@@ -66,12 +66,8 @@ void WindowGetRankUpgaredPanel::OnGetKingRank() {
     ServerRank->SetActive(true);
 }
 void WindowGetRankUpgaredPanel::OnReceiveBtn() {
-    LadderDataManager& ladder = LadderDataManager::Instance();
-    const LadderRewardInfo* const reward = ladder.GetRewardInfo(reward_);
-    if (reward) {
-        if (!AskLobby<&GameMsg::GetLadderRewardRequest::LadderLev>(reward->ladderLevel)) return;
-        ladder.RewardIndex = reward_;
-    }
+    if (const LadderRewardInfo* const reward = LadderDataManager::Instance().GetRewardInfo(reward_))
+        AskLobbyInTurn<&GameMsg::GetLadderRewardRequest::LadderLev>(reward->ladderLevel);
     ReceiveBtn->SetActive(false);
 }
 void WindowGetRankUpgaredPanel::OnShareBtn() { Raise(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE); }

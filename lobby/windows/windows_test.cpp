@@ -40,7 +40,6 @@
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_model.h"
 #include "lobby/windows/events.h"
-#include "lobby/windows/message_params.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "lobby/windows/rule_data.h"
 #include "lobby/windows/windows_module.h"

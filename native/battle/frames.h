@@ -14,13 +14,8 @@ namespace Frames {
 constexpr int Movers = 10030, Objects = 10031, Done = 10032, Path = 10033;
 
 struct MapObject {
-    enum Flags : std::uint8_t {
-        Gone = 1,
-        Obstructs = 2,
-        AlwaysSeen = 4,
-        Hidden = 8,
-        Led = 16
-    };   // Led: not where he is steered
+    // Led: it stands where others put it, not where it is steered.
+    enum Flags : std::uint8_t { Gone = 1, Obstructs = 2, AlwaysSeen = 4, Hidden = 8, Led = 16 };
     std::uint32_t id = 0;
     std::uint8_t camp = 0;
     std::uint16_t sight = 0, radius = 0;   // millimetres
@@ -42,6 +37,6 @@ struct Packet {
     std::vector<MapObject> objects;
     std::vector<Point> path;
 };
-// Of a whole package, with its 4 bytes. False for one that is broken, or unknown.
+// Reads a whole package, with its 4 bytes. False for one that is broken, or unknown.
 bool Read(std::string_view package, Packet& packet);
 }   // namespace Frames

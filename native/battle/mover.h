@@ -21,7 +21,7 @@ struct MoverPlace {
     bool Moves() const { return kind == Going::Follows || kind == Going::Walks; }
     bool operator==(const MoverPlace&) const = default;
 };
-// In the order of their ids, on which it depends who is pushed where.
+// Adds one in the order of their ids, on which it depends who is pushed where.
 void Add(std::vector<Obstacle>& obstacles, const Obstacle& obstacle);
 
 // One frame: past walls and obstacles he slides along.

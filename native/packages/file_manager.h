@@ -63,9 +63,9 @@ public:
 
     static std::string Get7zAssetsName(AssetsType type);
     static std::string GetVersionTxtName(AssetsType type);       // the mark that it has been unpacked
-    static std::string GetTempVersionTxtName(AssetsType type);   // the same within the archive
+    static std::string GetTempVersionTxtName(AssetsType type);   // that mark within the archive
     static std::string GetLoadJsonConfigPath(std::string_view path, std::string_view extension);
-    // As addresses for web requests.
+    // Files as addresses for web requests.
     static std::string AssemblyWWWLocalPath(std::string_view path) { return "file:///" + std::string(path); }
     std::string AssemblyWWWUpdatePath(std::string_view path) const {
         return AssemblyWWWLocalPath(GetIFSUpdatePath(path));
@@ -74,7 +74,7 @@ public:
     static std::string ToFileTimeUtc();   // in 100 nanoseconds since 1601
     static std::string GetGuid();
 
-    // Of texts; the disk isn't asked.
+    // These work on texts; the disk isn't asked.
     static std::string CombinePath(std::string_view path1, std::string_view path2);
     static std::string
     CombinePaths(std::initializer_list<std::string_view> parts);   // one alone gets a slash
@@ -88,7 +88,7 @@ public:
 
     bool CreateDirectory(const std::string& directory);   // false also when it is there
     bool IsDirectoryExist(const std::string& directory) const;
-    // In the background: gone at once, and its contents later.
+    // Deletes a folder. In the background it is gone at once, and its contents later.
     bool DeleteDirectory(const std::string& directory, bool inBackground);
     bool ClearDirectory(const std::string& directory);
     // `source` ends up in `target` under its own name, over what is there.
@@ -106,7 +106,7 @@ public:
     double GetFileSizeMB(const std::string& file);
     int GetDirectoryFreeSize(const std::string& directory) const;   // of its volume, in MB
     int GetDownloadDirectoryFreeSize() const { return GetDirectoryFreeSize(GetDownloadPath()); }
-    // As in update lists; that of a file that can't be read is never equal to one.
+    // A file's sum as update lists have it; that of a file that can't be read is never equal to one.
     std::string GetFileMd5(const std::string& file) const;
     std::string GetStringMd5(std::string_view content) const;
 

@@ -44,7 +44,7 @@ void IFS_Uninit();
 zFileError IFS_Exist(std::string_view name);
 // `resPath` is the file's path on disk, or its name below the work root when it lies in a package file.
 zFileError IFS_Find(std::string_view name, std::string& resPath);
-// None when there is no such file, or no whole one.
+// A file of the packages; none when there is no such one, or no whole one.
 std::optional<std::string> IFS_LoadFileContent(std::string_view name);
 
 // Assets are known by the key of their path: JavaHashCodeIgnoreCase of it without its extension. A bundle is
@@ -66,7 +66,7 @@ bool IFS_DeleteDirectory(const std::string& directory);   // with everything in 
 bool IFS_ClearDirectory(const std::string& directory);    // deletes everything in it
 bool IFS_RenameDirectory(const std::string& from, const std::string& to);
 bool IFS_ExistFile(const std::string& file);
-// Both replace `to`, which is the old file or the new one at any moment.
+// Copying and moving replace `to`, which is the old file or the new one at any moment.
 bool IFS_CopyFile(const std::string& from, const std::string& to);
 bool IFS_MoveFile(const std::string& from, const std::string& to);
 bool IFS_DeleteFile(const std::string& file);

@@ -152,7 +152,8 @@ void MakeUpdate(const std::string& older, const std::string& newer, int version,
             return file.first.starts_with("fonts/") || file.first.starts_with("shaders/");
         });
     update["XML/TempResVersionConfig.xml"] = versions;
-    if (!gone.empty()) update["XML/DeleteUpdateList.xml"] = "<list>\n" + gone + "</list>\n";
+    // Also an empty one: it takes the place of that of an update before, which was fetched with this one.
+    update["XML/DeleteUpdateList.xml"] = "<list>\n" + gone + "</list>\n";
 
     const std::string name = fmt::format("{}.7z", version), path = (fs::path(to) / name).string();
     fs::create_directories(to);

@@ -35,7 +35,7 @@ private:
     float interval_ = 0;
 };
 
-// Also tells the server how each ping did, when it wants to know.
+// A heartbeat that also tells the server how each ping did, when it wants to know.
 class NetCollectHeartBeat final : public CombatHeartBeat {
 public:
     explicit NetCollectHeartBeat(Remote& remote);
@@ -47,8 +47,8 @@ private:
     std::string ip_ = "127.0.0.1";   // under which the world sees it
 };
 
-// Also measures the way by the system's own pings, and the frame rate, for the report at the battle's end.
-// For tests of the network: no connection has it of itself.
+// A heartbeat that also measures the way by the system's own pings, and the frame rate, for the report at the
+// battle's end. For tests of the network: no connection has it of itself.
 class NetTestHeartBeat final : public CombatHeartBeat {
 public:
     explicit NetTestHeartBeat(Remote& remote);
@@ -63,6 +63,6 @@ private:
 
     Subscriptions collecting_;
     bool collects_;
-    Ref<FPSService> fps_;   // these since the start of a battle
+    Ref<FPSService> fps_;   // counts frames since the start of a battle
     Ref<PingService> pings_, icmp_;
 };

@@ -12,7 +12,7 @@
 // The connections while a record is played: what is sent goes nowhere, and what comes is what the record has.
 // All of it is for the main thread.
 
-// To login and lobby: always connected.
+// Stands for the connections to login and lobby: always connected.
 class PlaySystemTCPB final : public ISocket {
 public:
     bool Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) override;
@@ -33,7 +33,7 @@ private:
     bool CanWait() const override { return false; }
 };
 
-// To the battle: connected when the record says so.
+// Stands for the connection to the battle: connected when the record says so.
 class PlayCombatSocketEventHandler final : public CombatSocketEventHandler {
 public:
     using CombatSocketEventHandler::CombatSocketEventHandler;

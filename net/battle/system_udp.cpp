@@ -1,6 +1,6 @@
 #include "net/battle/system_udp.h"
 #include "base/game_logging.h"
-#include "net/fatal_define.h"
+#include "core/events/fatal_define.h"
 #include "net/transport/socket_thread.h"
 #include <asio/ip/udp.hpp>
 #include <asio/post.hpp>

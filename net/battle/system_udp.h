@@ -18,7 +18,7 @@ private:
     std::shared_ptr<Line> line_;
 };
 
-// For a connection without a network: somebody else brings its bytes.
+// Stands for the socket of a connection without a network: somebody else brings its bytes.
 class WatchSocket final : public ISocket {
 public:
     bool Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) override {

@@ -59,8 +59,7 @@ void NetDetect::Ping(const Shared& found, int id) {
 }
 
 void NetDetect::Start() {
-    Stop();
-    timeOut_ = 0;
+    Cancel();
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("icmp");
     const std::string ip = server ? server->Ip() : "";
     if (ip.empty()) return Tell({.action = NetDetectArgs::Error, .type = NetDetectArgs::ICMP});
@@ -128,6 +127,6 @@ void NetDetectBusiness::OnDetectStart() {
     Raise(UI::NetDetectPingStart);
 }
 void NetDetectBusiness::OnNetDetectStop() {
-    detect_.Stop();
+    detect_.Cancel();
     NetManager::Instance().DisconnectServer(RemoteType::NETTEST);
 }

@@ -10,6 +10,10 @@ public:
     ~NetDetect() { Stop(); }
     void Start();
     void Stop();   // nobody hears of it, until the time would have run out
+    void Cancel() {
+        Stop();
+        timeOut_ = 0;
+    }
     void OnUpdate(float elapse);
 
 private:

@@ -15,10 +15,10 @@ struct NetTools {
     static NetState GetNetState();
     // The device's local clock in milliseconds since 1970, as pings carry it.
     static std::int64_t GetMillionSecond();
-    // For the names of reports: the day, and the moment with a random number.
+    // Parts of the names of reports: the day, and the moment with a random number.
     static std::string DayTime();
     static std::string TimeNow();
-    // From 1, the best, to 4; 0 without a measurement.
+    // How good it is: from 1, the best, to 4; 0 without a measurement.
     static int GetGameSuggestLevel(std::int64_t maxPing);              // milliseconds
     static int GetICMPSuggestLevel(std::int64_t maxPing, bool wifi);   // to the next router, or base station
     static int GetPacketLevel(float packetLose);                       // 0.05: 5 % are lost
@@ -91,7 +91,7 @@ struct PingServiceArgs {
     Ref<PingService> pingService;
 };
 
-// Also tells who played, and when.
+// A service that also tells who played, and when.
 class UserPingService final : public PingService {
 public:
     using PingService::PingService;

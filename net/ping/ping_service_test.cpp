@@ -98,5 +98,11 @@ esac
     EXPECT_EQ(ear->heard.maxPing, 20);
     EXPECT_EQ(ear->heard.suggestPingLevel, 2);
     EXPECT_EQ(ear->heard.suggestPacketLevel, 4);   // every fifth is lost
+
+    ear->heard = {};
+    detect.Start();
+    detect.Cancel();   // the player leaves the page, and hears nothing later
+    detect.OnUpdate(20);
+    EXPECT_EQ(ear->heard.action, NetDetectArgs::NoAction);
 }
 }   // namespace

@@ -92,7 +92,7 @@ public:
     void OnTimeout() override;
 };
 
-// To the lobby on this device, which is started anew when it breaks.
+// Connects anew to the lobby on this device, which is started anew when it breaks.
 class SimulateReconnectManager final : public VirtualReconnect {
 public:
     using VirtualReconnect::VirtualReconnect;
@@ -120,5 +120,5 @@ struct ReconnectHelper {
     static void BattleEndBackLobby();   // to the lobby's scene
 };
 
-// With what the frame of the client calls of it.
+// Makes the ReconnectManager known, with what the frame of the client calls of it.
 void RegisterRecovery();

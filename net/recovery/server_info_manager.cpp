@@ -19,6 +19,7 @@ int IntOf(const rapidjson::Value& role, const char* key) {
     const auto found = role.FindMember(key);
     return found != role.MemberEnd() && found->value.IsInt() ? found->value.GetInt() : 0;
 }
+// What the player has named in its place takes games, and the pings of the network test.
 std::string DomainOf(NodeElement server, const char* key) {
     return ServerInfoManager::Address.empty() ? server.Attribute(key) : ServerInfoManager::Address;
 }
@@ -49,7 +50,9 @@ void ServerInfoManager::OnUnload() {
 void ServerInfoManager::AddServers(Servers& servers, NodeElement node, bool needCheck) {
     for (; node.IsValid(); node = node.NextSibling()) {
         const std::string name = node.Attribute("Name");
-        ServerIPort address(node.Attribute("Domain"), node.AttributeInt("Port"), false, needCheck);
+        const bool forPings = name == "icmp" || name == "udp";
+        ServerIPort address(forPings ? DomainOf(node, "Domain") : node.Attribute("Domain"),
+                            node.AttributeInt("Port"), false, needCheck);
         if (servers.contains(name)) {
             GameLogging::Error("ServerConfig.xml lists {0} twice; the first one counts", name);
             continue;
@@ -83,7 +86,7 @@ void ServerInfoManager::LoadGameServers(NodeElement node) {
         const Ref<ServerInfo> server = make<ServerInfo>(std::move(candidates));
         server->Name = LocalTextOr(name);
         server->URL = node.Attribute("URL");
-        server->TlsName = node.Attribute("TlsName");
+        if (Address.empty()) server->TlsName = node.Attribute("TlsName");   // it is for that row's server
         gameServers_.try_emplace(id, server);
         statuses_[id] = {.ServerFlag = node.Attribute("Flag"),
                          .ServerFlagBack = node.AttributeInt("FlagBack")};

@@ -30,7 +30,7 @@ public:
     Ref<ServerInfo> GetSelectedServer() const;
     std::string GetServerURL() const;   // the first that a game server has
 
-    // By name; none without one.
+    // A server by its name; none without one.
     Ref<ServerInfo> GetUpdateServer(const std::string& name) const { return Get(updateServers_, name); }
     Ref<ServerInfo> GetAnalyticsServer(const std::string& name) const { return Get(analyticsServers_, name); }
     Ref<ServerInfo> GetGameBoxServer(const std::string& name) const { return Get(gameBoxServers_, name); }
@@ -45,7 +45,8 @@ public:
     }
 
     void LoadGameServers(NodeElement firstServer);   // in place of those there are
-    static inline std::string Address;   // where all game servers are, if not where their rows say
+    // Where all game servers are, if not where their rows say. It speaks no TLS.
+    static inline std::string Address;
 
     // Whether the file is read again with the game's other data: not once a server has sent something better.
     bool NeedLoad() const override { return needLoad_; }

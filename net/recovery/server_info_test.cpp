@@ -48,4 +48,22 @@ TEST_F(ServerInfoThreads, GameServersAndTheRolesOnThem) {
     EXPECT_EQ(servers.GameServerStatus("2")->RoleInfo->RoleLv, 7);
     servers.Unload();
 }
+
+// Whoever has named a friend's machine plays there, and tests the way to it.
+TEST_F(ServerInfoThreads, AFriendsServerTakesThePlaceOfOurs) {
+    assets.Write("XML/ServerConfig.xml", R"(<s>
+        <GAME><a Id="1" Domain="ours" Port="1" TlsName="ours"/></GAME>
+        <UPDATE><a Name="APK" Domain="ours" Port="2"/></UPDATE>
+        <ANALYTICS><a Name="icmp" Domain="ours" Port="3"/><a Name="udp" Domain="ours" Port="4"/></ANALYTICS></s>)");
+    assets.Open();
+    ServerInfoManager::Address = "127.0.0.1";
+    ServerInfoManager& servers = ServerInfoManager::Instance();
+    servers.Load();
+    ServerInfoManager::Address.clear();
+    EXPECT_EQ(servers.GetSelectedServer()->TlsName, "");
+    EXPECT_EQ(servers.GetUpdateServer("APK")->Domain(), "ours");
+    for (const char* const name : {"icmp", "udp"})
+        EXPECT_TRUE(Until([&] { return servers.GetAnalyticsServer(name)->Ip() == "127.0.0.1"; })) << name;
+    servers.Unload();
+}
 }   // namespace

@@ -24,7 +24,7 @@ enum class PackageType : std::uint8_t {
 struct PackageProtocol {
     static constexpr std::size_t HEADER_LENGTH = 4, MaxBody = 0xFFFFFF;
     static std::string encode(PackageType type, std::string_view body);   // throws for a longer body
-    // Of a header of 4 bytes.
+    // The length that a header of 4 bytes tells.
     static std::size_t BodyLength(std::string_view header);
 };
 

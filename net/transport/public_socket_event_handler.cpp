@@ -1,7 +1,7 @@
 #include "net/transport/public_socket_event_handler.h"
 #include "base/game_logging.h"
+#include "core/events/fatal_define.h"
 #include "net/credentials.h"
-#include "net/fatal_define.h"
 #include "net/json.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"

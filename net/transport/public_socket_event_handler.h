@@ -11,7 +11,7 @@ public:
     void OnConnected() override;
     void OnRead(std::string_view bytes) override;
 
-    // By the main thread.
+    // Called by the main thread.
     std::optional<std::string> Pack(const Outgoing& message) override;
     bool Ready() const override { return ready_; }
     std::uint32_t LastRequest() const override { return ready_ ? protocol_->ReqID() : 0; }

@@ -34,7 +34,7 @@ public:
         : channel_(std::move(channel)) {}
     virtual ~SocketEventHandler() = default;
 
-    // By the socket, on any thread.
+    // What follows is for the socket, on any thread.
     void OnStartConnect() { Tell(ConnectStatus::StartConnect, SocketErrorType::Connecting); }
     virtual void OnConnected() { Tell(ConnectStatus::Connected, SocketErrorType::Success); }
     void OnConnectFail(SocketErrorType code) { Tell(ConnectStatus::ConnectFail, code); }
@@ -44,7 +44,7 @@ public:
     virtual void OnRead(std::string_view bytes) = 0;                     // the next ones of a stream
     virtual void OnDatagram(std::string_view bytes) { OnRead(bytes); }   // that stand for themselves
 
-    // By the main thread.
+    // What follows is for the main thread.
     std::size_t Count() const { return queue_.Count() + overflowing_; }
     bool TryDequeue(ReceiverMeta& meta) { return queue_.TryDequeue(meta) || TakeOverflow(meta); }
     std::vector<StatusChange> TakeStatuses();
@@ -69,7 +69,7 @@ protected:
     void Tell(ConnectStatus status, SocketErrorType code);
     void ResetTimeout();
     const GameMsg::Receiver* ReceiverOf(int id) const;   // none: what comes is dropped
-    // With a new message of the receiver's, to be read.
+    // The carrier of a new message of the receiver's, to be read.
     static ReceiverMeta NewMeta(int id, const GameMsg::Receiver& receiver);
     // Waits while 1024 messages are in the queue, if it can.
     void Enqueue(ReceiverMeta meta);

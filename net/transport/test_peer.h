@@ -15,8 +15,11 @@
 // heartbeats and requests as it is told, and behaves as badly as the test wants.
 class TestPeer {
 public:
-    TestPeer() : listener_(::socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    explicit TestPeer(int port = 0) : listener_(::socket(AF_INET, SOCK_STREAM, 0)) {   // 0: any free one
+        sockaddr_in address{
+            .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        const int yes = 1;
+        setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         socklen_t length = sizeof address;
         const auto generic = reinterpret_cast<sockaddr*>(&address);
         if (::bind(listener_, generic, length) || ::listen(listener_, 8) ||

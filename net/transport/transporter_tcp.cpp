@@ -1,6 +1,6 @@
 #include "net/transport/transporter_tcp.h"
 #include "base/game_logging.h"
-#include "net/fatal_define.h"
+#include "core/events/fatal_define.h"
 #include "net/transport/socket_thread.h"
 #include <asio/connect.hpp>
 #include <asio/ip/tcp.hpp>

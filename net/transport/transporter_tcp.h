@@ -2,15 +2,16 @@
 #include "base/timer.h"
 #include "net/transport/socket.h"
 
-// For all servers, whatever their list says. TLS is off by default, as the servers speak. The certificate
-// must be valid for the name and lead to an authority that the system or `authorities` (PEM) trusts.
+// Whether connections are encrypted, for all servers, whatever their list says. TLS is off by default, as the
+// servers speak. The certificate must be valid for the name and lead to an authority that the system or
+// `authorities` (PEM) trusts.
 struct TlsSetting {
     bool on = false;
     std::string serverName, authorities;
 };
 
-// Over TCP, or over TLS where that is on or the server has a name for it. Numeric addresses only: ServerInfo
-// has looked them up.
+// A connection over TCP, or over TLS where that is on or the server has a name for it. Numeric addresses
+// only: ServerInfo has looked them up.
 class TransporterTCP final : public ISocket {
 public:
     static constexpr int TIMEOUT = 6000;                   // milliseconds for a connect
@@ -19,7 +20,7 @@ public:
     static inline TlsSetting tls;
 
     TransporterTCP() = default;
-    // Between programs on this device, never with TLS. `accepted`: the socket of somebody who has come by
+    // Connects programs on this device, never with TLS. `accepted`: the socket of somebody who has come by
     // himself (TcpListener), whatever Connect is told; -1: it is we who connect.
     explicit TransporterTCP(int accepted) : onThisDevice_(true), accepted_(accepted) {}
 

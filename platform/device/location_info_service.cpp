@@ -11,6 +11,6 @@ void LocationInfoService::StopService() {
     if (std::exchange(running_, false)) Device::Instance().StopLocationService();
 }
 DeviceDefine::DeviceLocation LocationInfoService::GetLocationInfo() {
-    if (const auto location = Device::Instance().GetLocation()) last_ = *location;
-    return last_;
+    if (const auto location = Device::Instance().GetLocation()) last_ = location;
+    return last_.value_or(DeviceDefine::DeviceLocation());
 }

@@ -10,9 +10,10 @@ public:
 
     void StartService();
     void StopService();
-    DeviceDefine::DeviceLocation GetLocationInfo();   // the latest reading
+    DeviceDefine::DeviceLocation GetLocationInfo();         // the latest reading
+    bool IsLooking() const { return running_ && !last_; }   // there is none yet
 
 private:
     bool running_ = false;
-    DeviceDefine::DeviceLocation last_;
+    std::optional<DeviceDefine::DeviceLocation> last_;
 };

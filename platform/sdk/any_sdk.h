@@ -59,7 +59,7 @@ public:
     bool OnOpenedFromPushNotification(const LogRoleInfo& info = LogRoleInfo::AutoCreateInstance()) {
         return sdk_.LogSDK->OnOpenedFromPushNotification(info);
     }
-    // For a ShopItem, paid in the currency of a BuyServerType.
+    // Counts the purchase of a ShopItem, paid in the currency of a BuyServerType.
     template <class Item, class Currency> bool OnShopItemBuy(const Item& item, int itemCount, Currency type) {
         constexpr int coin = 1, diamond = 2, pebble = 9;
         const auto spent = [&](int price, bool (AnySDK::*spend)(const LogRoleInfo&)) {

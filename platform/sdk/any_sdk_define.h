@@ -1,7 +1,8 @@
 #pragma once
 #include <string_view>
 
-// The numbers and codes that the SDKs and their users have in common.
+// Numbers and codes by which the program of a phone, its SDKs and the client understand one another. The
+// client itself looks at few of them: it asks whether something went well.
 struct AnySDKDefine {
     enum class Sex { Unknown, Male, Female };
     enum class SharePlatformType { Unknown = 0, Facebook = 6, Messenger = 7, SystemShare = 11 };

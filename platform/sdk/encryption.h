@@ -4,7 +4,7 @@
 // Texts encrypted by AES. The cipher travels as Base64, and the length of the key chooses the kind: 16, 24 or
 // 32 bytes. Any thread may use these.
 
-// Each block by itself, as the voice service's keys come from the server.
+// Encrypts each block by itself, as the voice service's keys come from the server.
 struct AESEncryptionTools {
     // None: the key has another length, or the text isn't such a cipher.
     static MaybeText AESEncrypt(const std::string& encryptStr, const std::string& key);
@@ -17,9 +17,8 @@ struct AESEncryptData {
     // Throws std::invalid_argument when the text isn't Base64.
     static MaybeText Decrypt(const std::string& text, const std::string& password);
 };
-using IEncryptData = AESEncryptData;
 
-// The same with the configured password. "XML/EncryptConfig.xml" has both, of 16 characters:
+// Encrypts with the configured password. "XML/EncryptConfig.xml" has both, of 16 characters:
 //
 //     <encrypt CryptKey="..." EncryptIV="..."/>
 //

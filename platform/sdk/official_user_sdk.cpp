@@ -1,8 +1,11 @@
 #include "platform/sdk/official_user_sdk.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/events/ui_event_manager.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/events.h"
 #include "platform/sdk/secret_text.h"
 
 static std::string Stored() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKPassword); }
@@ -11,9 +14,10 @@ void OfficialUserSDK::Login() {
     const std::string stored = Stored();
     if (!SecretText::IsProtected(stored)) return AnySDKMono::Instance().onOfficalLogin();
     SecretText::WhenReady([this, stored, asked = std::make_shared<bool>(false)] {
-        // The password may be known only now, while the panel waits for him to type it.
-        if (std::exchange(*asked, true) && (Stored() != stored || IsLogin())) return;
-        AnySDKMono::Instance().onOfficalLogin();
+        if (SceneUniverseMgr::Instance().Home == SceneType::Login) return;   // he plays without an account
+        if (!std::exchange(*asked, true)) return AnySDKMono::Instance().onOfficalLogin();
+        // The password may be known only now, while he types it.
+        if (Stored() == stored && !IsLogin()) Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
     });
 }
 void OfficialUserSDK::Logout() { AnySDKMono::Instance().onOfficalLogout(); }

@@ -4,7 +4,7 @@
 
 // What the SDKs are given and what they bring.
 
-// Of the player, for marketing: who did what, and what it cost.
+// What marketing learns of the player: who did what, and what it cost.
 struct LogRoleInfo {
     static LogRoleInfo AutoCreateInstance();   // with the player's account and name, and the device
     MaybeText AccountName, RoleName, DeviceType;

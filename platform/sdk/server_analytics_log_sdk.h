@@ -8,7 +8,7 @@ public:
     void SetValue(const Text& category, const Text& key, const Text& value, std::int64_t count) override {
         AddValue(category, key, value, count);
     }
-    // These stay in the log.
+    // Values and the like stay in the log.
     void AddValue(const Text& category, const Text& key) override;
     void AddValue(const Text& category, const Text& key, const Text& value, std::int64_t count) override;
 };

@@ -113,10 +113,10 @@ decltype(FileDialog::Open) FileDialog::Open = OpenPortal;
 
 void StandalonePhotographSDK::OpenPhotoAlbum(int maxCount, const std::vector<Text>& selectedPath) {
     // A desktop's dialog begins without any; those that were chosen before stay.
-    FileDialog::Open("image/*", maxCount != 1, [=](const std::vector<std::string>& paths) {
+    FileDialog::Open("image/*", maxCount != 1, [=, this](const std::vector<std::string>& paths) {
         std::vector<std::string> all = selectedPath;
         for (const std::string& path : paths)
-            if (PictureSize(ReadFile(path).value_or("")).first == 0)
+            if (GetImageSize(path).empty())
                 GameUI::Window::Hint("File.NoPhoto");
             else if (!std::ranges::count(all, path) && int(all.size()) < maxCount)
                 all.push_back(path);

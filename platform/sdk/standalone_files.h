@@ -16,7 +16,7 @@ public:
     void OpenPhotoAlbum(int maxCount, const std::vector<Text>& selectedPath) override;
     void OpenTakePhoto() override;
     Text GetImageSize(const Text& path) override;
-    // Its middle, as much of it as has these proportions.
+    // The picture's middle, as much of it as has these proportions.
     Bytes GetThumbImageDatas(const Text& path, int width, int height) override;
 
 private:

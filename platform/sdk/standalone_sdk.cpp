@@ -35,7 +35,7 @@ void StandaloneCrashLogSDK::ReportException(const std::string& name, const std::
 
 void StandaloneAdSDK::ShowAd(AdType, const Map&) {
     AnySDKMono::Instance().Call("onAdResult",
-                                R"({"code": )" + std::to_string(int(AnySDKDefine::AdResult::NoAd)) + "}");
+                                Format(R"({{"code": {0}, "info": ""}})", int(AnySDKDefine::AdResult::NoAd)));
 }
 
 static std::string NewReceipt(const std::string& goods) {
@@ -45,7 +45,7 @@ static std::string NewReceipt(const std::string& goods) {
 }
 // The SDK outlives all windows.
 static void AskForNoMoney(const char* answers, std::string& receipt, const std::string& goods,
-                          const std::string& title = "Pay.NoMoney.Title") {
+                          const std::string& title) {
     receipt.clear();
     GameUI::Window::Confirm("Pay.NoMoney.Text", {.title = title, .okCallback = [=, &receipt](bool yes) {
                                                      if (yes) receipt = NewReceipt(goods);
@@ -58,8 +58,11 @@ void StandalonePaySDK::Pay(const PayOrder& payOrder) {
                   LocalText("Pay.NoMoney.Order", payOrder.PayAmount));
 }
 void StandaloneShopSDK::OpenShop(const TextMap& params) {
-    const auto goods = params.find("id");
-    if (goods != params.end()) AskForNoMoney("onShopPayResult", receipt_, goods->second);
+    const auto goods = params.find("id"), diamonds = params.find("diamonds");
+    if (goods == params.end()) return;
+    AskForNoMoney("onShopPayResult", receipt_, goods->second,
+                  diamonds == params.end() ? "Pay.NoMoney.Title"
+                                           : LocalText("Pay.NoMoney.Order", diamonds->second));
 }
 
 static std::string PicturesFolder() {

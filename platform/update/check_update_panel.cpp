@@ -1,6 +1,7 @@
 #include "platform/update/check_update_panel.h"
 #include "base/game_logging.h"
 #include "core/app/scene_universe_mgr.h"
+#include "core/events/fatal_define.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "native/packages/file_manager.h"
@@ -38,7 +39,7 @@ void CheckUpdatePanel::OnOk() {
     SceneUniverseMgr::Instance().RunWithScene(nextScene_);
 }
 void CheckUpdatePanel::Cancel() {
-    ReportStep(2005);
+    ReportStep(AnalyticsLogDefine::event_login_update_cancel);
     Ports::GameApp::Quit();
 }
 void CheckUpdatePanel::Skip() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Login); }
@@ -107,10 +108,13 @@ void CheckUpdatePanel::Offer() {
 }
 void CheckUpdatePanel::OnCheckFail() {
     GameLogging::Error("{0}: the question for updates failed ({1})", updateManager_->Type(), checkResult_);
+    Fail(Format(Text("Update.CheckUpdateFailed"), errorCode_));
+}
+void CheckUpdatePanel::Fail(const std::string& why) {
     checkPanel->SetActive(true);
     updatePanel->SetActive(false);
     progressView_->SetProgressText("");
-    checkTxt->SetText(Format(Text("Update.CheckUpdateFailed"), errorCode_));
+    checkTxt->SetText(why);
 }
 
 // ---- The download
@@ -123,8 +127,7 @@ void CheckUpdatePanel::OnClickUpdateOK() {
 }
 
 void CheckUpdatePanel::DownloadUpdateFile() {
-    if (!updateManager_->HasEnoughStorage())
-        return Alert("Update.NotStorage", "Notice.Friendly", [] { Ports::GameApp::Quit(); });
+    if (!updateManager_->HasEnoughStorage()) return Fail(Text("Update.NotStorage"));
     updatePanel->SetActive(false);
     if (!Ports::Device::OnMobileNetwork()) return StartDownloadUpdate();
     Confirm("Update.NotWIFI", "Update.ContinuedUpdate", [self = Ref(this)](bool agreed) {
@@ -158,19 +161,18 @@ void CheckUpdatePanel::ShowDownload() {
 void CheckUpdatePanel::OnDownloadEnd() {
     downloading_ = false;
     IFSDownloader& downloader = *updateManager_->CurDownloader();
-    const auto again = [this] {
-        updateManager_->CurDownloader()->TryAgainFailed();
-        downloading_ = true;
-    };
     if (downloader.IsAllSuccess()) {
         progressView_->SetProgress(1);
         progressView_->SetProgressText(Text("Update.ReadMD5"));
         return OnDownloadFinished();
     }
-    if (++curDownloadErrorCount_ < DOWNLOADMAXERRORCOUNT) return again();
+    if (++curDownloadErrorCount_ < DOWNLOADMAXERRORCOUNT) {
+        downloader.TryAgainFailed();
+        downloading_ = true;
+        return;
+    }
     curDownloadErrorCount_ = 0;
-    Confirm(Format(Text("Update.DownFailed"), downloader.ErrorCode()), "Button.TryAgain",
-            [self = Ref(this), again](bool agreed) { agreed ? again() : Ports::GameApp::Quit(); });
+    Fail(Format(Text("Update.DownFailed"), downloader.ErrorCode()));
 }
 
 // ---- Merging or unpacking
@@ -258,11 +260,12 @@ void CheckAssetUpdatePanel::CalcUnPackageProgress(float) {
 }
 
 void CheckAssetUpdatePanel::OnUnpackFinished() {
-    ReportStep(2014);
+    ReportStep(AnalyticsLogDefine::event_login_asset_decompression_success);
     FileManager& files = FileManager::Instance();
     files.ClearDirectory(files.GetDownloadPath());
     if (!MoveSoDirectory()) {
-        GameLogging::Fatal(3008, "The native libraries of the update can't be moved to their place");
+        GameLogging::Fatal(FatalDefine::MoveFilesException,
+                           "The native libraries of the update can't be moved to their place");
         return RepairAfter("Update.UpdateAssetFailed",
                            [] { Ports::GameApp::Quit(); });   // all of it is refused
     }

@@ -13,7 +13,7 @@ protected:
     GameUI::Ctl<GameUI::UIText> updateNoticeTxt{this, "UpdateNoticeTxt"};
 
 private:
-    GameUI::Ctl<GameUI::UIComponent> checkPanel{this, "CheckPanel"};   // the check failed
+    GameUI::Ctl<GameUI::UIComponent> checkPanel{this, "CheckPanel"};   // something failed
     GameUI::Ctl<GameUI::UIText> checkTxt{this, "CheckTxt"};
     GameUI::Ctl<GameUI::UIButton> updateOK{this, "UpdateOK",
                                            GameUI::click<&CheckUpdatePanel::OnClickUpdateOK>};
@@ -61,6 +61,7 @@ private:
     void CheckStep(float seconds);
     void OnCheckSuccess();
     void OnCheckFail();
+    void Fail(const std::string& why);   // he may begin anew, or play with what is installed
     void DownloadStep();
     void OnDownloadEnd();
     void ShowDownload();

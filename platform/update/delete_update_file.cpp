@@ -11,15 +11,16 @@ void DeleteUpdateFile::OnLoad() {
     PugiXmlParser xml;
     if (xml.Load(files.ReadFile(list)))
         for (NodeElement node = xml.FirstNode().FirstNode(); node.IsValid(); node = node.NextSibling()) {
-            const std::string path = node.Attribute("path"), type = node.Attribute("type");
+            const std::string path = node.Attribute("path"), type = node.Attribute("type"),
+                              old = files.GetIFSUpdatePath(path);
             if (node.GetName() != "define" || (type != "File" && type != "Directory")) continue;
             if (!StaysInside(path))
                 GameLogging::Error("{0} names a path outside of the updates, which stays: {1}",
                                    DeleteUpdateListPath, path);
-            else if (type == "File")
-                files.DeleteFile(files.GetIFSUpdatePath(path));
-            else
-                files.DeleteDirectory(files.GetIFSUpdatePath(path), false);
+            else if (type == "File" && files.IsFileExist(old))   // often no update had brought it
+                files.DeleteFile(old);
+            else if (type == "Directory" && files.IsDirectoryExist(old))
+                files.DeleteDirectory(old, false);
         }
     files.DeleteFile(list);
 }

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "base/thread_pool.h"
+#include "core/events/fatal_define.h"
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
@@ -26,12 +27,15 @@ IFSDownloader::~IFSDownloader() {
 void IFSDownloader::AddDownloadUrl(const AssetItemInfo& file) { Add({file}); }
 void IFSDownloader::Add(DownloadEntity entity) {
     const AssetItemInfo& file = entity.file;
-    if (file.fileName.empty()) return GameLogging::Fatal(4008, "A file without a name can't be downloaded");
+    if (file.fileName.empty())
+        return GameLogging::Fatal(FatalDefine::DownloadError, "A file without a name can't be downloaded");
     if (file.urls.empty())
-        return GameLogging::Fatal(4008, "Nobody says where to download {0}", file.fileName);
+        return GameLogging::Fatal(FatalDefine::DownloadError, "Nobody says where to download {0}",
+                                  file.fileName);
     for (const DownloadEntity& other : allTask_)
         if (other.file.fileName == file.fileName)
-            return GameLogging::Fatal(4008, "{0} is being downloaded already", file.fileName);
+            return GameLogging::Fatal(FatalDefine::DownloadError, "{0} is being downloaded already",
+                                      file.fileName);
     allTask_.push_back(std::move(entity));
     totalSize_ = 0;
     for (const DownloadEntity& waiting : allTask_) totalSize_ += waiting.file.size;

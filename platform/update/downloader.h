@@ -29,7 +29,7 @@ public:
     int GetDownloadSpeed() const;   // in bytes a second
     bool IsDone() const { return state_ == DownloadState::Fail || state_ == DownloadState::Success; }
     bool IsAllSuccess() const { return state_ == DownloadState::Success; }
-    // Of the last failure: a transfer's, or CURLE_MD5_ERROR.
+    // The code of the last failure: a transfer's, or CURLE_MD5_ERROR.
     int ErrorCode() const { return errorCode_; }
     Callback<void()> Ended;   // all files are there, or have failed
 

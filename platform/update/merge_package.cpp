@@ -6,7 +6,7 @@
 #include "platform/update/update_ports.h"
 
 namespace {
-void Report(int step) {
+void Report(AnalyticsLogDefine::Key step) {
     IFSModule::RunOnMainThread([step] { ReportStep(step); });
 }
 
@@ -30,7 +30,7 @@ bool Apply(const MergePackage& merge, const std::string& old) {
             GameLogging::Info("{1} has made {2} of {0}", merge.oldPackage, patch, merge.newPackage);
     }
     if (IFS_ExistFile(merge.newPackage)) return true;
-    Report(2008);
+    Report(AnalyticsLogDefine::event_login_update_merge_fail_nofile);
     return false;
 }
 }   // namespace
@@ -40,7 +40,10 @@ MergeDone StartMergePackage(MergePackage merge) {
         if (merge.patches.empty()) return GameLogging::Info("There are no patches for the new package");
         if (IFS_MD5_File(merge.newPackage) == merge.md5) return;   // an earlier run made it
         IFS_DeleteFile(merge.newPackage);
-        if (Apply(merge, merge.oldPackage)) Report(IFS_MD5_File(merge.newPackage) == merge.md5 ? 2006 : 2007);
+        if (Apply(merge, merge.oldPackage))
+            Report(IFS_MD5_File(merge.newPackage) == merge.md5
+                       ? AnalyticsLogDefine::event_login_update_merge_success
+                       : AnalyticsLogDefine::event_login_update_merge_fail_md5error);
     });
 }
 
@@ -48,13 +51,15 @@ MergeDone StartMergePackagePendar(MergePackage merge, MergePackage::Channel chan
     return Start([merge = std::move(merge), channel = std::move(channel)] {
         if (merge.patches.empty()) return GameLogging::Info("There are no patches for the new package");
         IFS_DeleteFile(merge.newPackage);
-        if (!IFS_CopyFile(merge.oldPackage, channel.copy)) return Report(2008);
+        if (!IFS_CopyFile(merge.oldPackage, channel.copy))
+            return Report(AnalyticsLogDefine::event_login_update_merge_fail_nofile);
         const std::string text = channel.take(channel.copy);
         GameLogging::Info("The channel is '{0}'", text);
         if (!Apply(merge, channel.copy)) return;
         if (text.empty()) return GameLogging::Info("no channel info to write");
         const bool written = channel.put(merge.newPackage, text);
-        Report(written ? 2006 : 2009);
+        Report(written ? AnalyticsLogDefine::event_login_update_merge_success
+                       : AnalyticsLogDefine::event_login_update_merge_fail_write_channel_error);
         GameLogging::Info("The new package {0} its channel", written ? "has" : "can't get");
     });
 }

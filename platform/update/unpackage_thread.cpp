@@ -56,7 +56,7 @@ void UnPackageThread::OnExtract(float percent, bool success) {
 void UnPackageThread::Fail() {
     const Ref<UnPackageThread> alive(this);
     IFSModule::Instance().OnExtractCallBack.Remove(bind<&UnPackageThread::OnExtract>(this));
-    ReportStep(2013);
+    ReportStep(AnalyticsLogDefine::event_login_asset_decompression_fail);
     GameLogging::Error("{0} can't be unpacked", items_[current_].inPath);
     queues.clear();
     constexpr int least = 50;   // MB, more than any file has

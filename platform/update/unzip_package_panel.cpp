@@ -31,7 +31,7 @@ void UnZipPackagePanel::Begin() {
     if (const auto authorities = IFS_LoadFileContent(FileManager::GetIFSWorkPath("XML/IFS.crt")))
         Engine::Get().Web().TrustAuthority(*authorities);
     if (!AddArchives()) {
-        ReportStep(2000);
+        ReportStep(AnalyticsLogDefine::event_login_no_decompression);
         return SceneUniverseMgr::Instance().RunWithScene(SceneType::CheckApkUpdate);
     }
     Device::Instance().DeviceType() == DeviceDefine::DeviceType::IOS ? popupPanel->SetActive(true) : Unpack();
@@ -62,10 +62,10 @@ void UnZipPackagePanel::OnPopUpCancel() { Ports::GameApp::Quit(); }
 
 void UnZipPackagePanel::Unpack() {
     if (2 * DEFAULTSIZE >= FileManager::Instance().GetDownloadDirectoryFreeSize()) {
-        ReportStep(2001);
+        ReportStep(AnalyticsLogDefine::event_login_decompression_no_space);
         return Alert("Update.NotStorage", "", [] { Ports::GameApp::Quit(); });
     }
-    ReportStep(1012);
+    ReportStep(AnalyticsLogDefine::event_login_decompression);
     unpacking_ = true;
     APKAssetVersion::Instance().ForgetXMLResVersion();
     unpackage_->Start();

@@ -96,17 +96,17 @@ void BaseUpdateManager::Download(std::vector<AssetItemInfo> files) {
 // ---- The application package
 
 void APKUpdateManager::CheckVersion(CheckVersionCallback callback) {
-    ReportStep(1014);
+    ReportStep(AnalyticsLogDefine::event_login_check_update);
     BaseUpdateManager::CheckVersion(std::move(callback));
 }
 
 void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
-    ReportStep(2002);
+    ReportStep(AnalyticsLogDefine::event_login_update_response_correct);
     ReadServerSettings(answer);
     AssetUpdateInfo info;
     info.needType = EAssetUpdateNeedType(answer.Code());
     if (info.needType != NOT_NEED_UPDATE) {
-        ReportStep(2004);
+        ReportStep(AnalyticsLogDefine::event_login_check_update_need_update);
         info.packageType = EAssetUpdatePackageType(answer.Whole("sutype"));
         if (info.packageType == SUTYPE_HOTFIX) info.needType = NOT_NEED_UPDATE;
     }
@@ -164,7 +164,7 @@ bool APKUpdateManager::HasEnoughStorage() const {
 }
 
 void APKUpdateManager::DownloadUpdateFile() {
-    ReportStep(1015);
+    ReportStep(AnalyticsLogDefine::event_login_update_download);
     std::vector<AssetItemInfo> files = curUpdateInfo_->patches;
     SortByVersion(files);
     if (curUpdateInfo_->packageType == SUTYPE_FULL) files = {curUpdateInfo_->full};
@@ -176,9 +176,9 @@ std::string APKUpdateManager::GetInstallPackageName() const {
 }
 
 void APKUpdateManager::OnDownloadFinished() {
-    ReportStep(2022);
+    ReportStep(AnalyticsLogDefine::event_login_update_download_finish);
     if (curUpdateInfo_->packageType == SUTYPE_FULL) return InstallPackage();
-    ReportStep(1016);
+    ReportStep(AnalyticsLogDefine::event_login_update_merge);
     const FileManager& files = FileManager::Instance();
     MergePackage merge{
         Ports::Device::GetPackagePath(), GetInstallPackageName(), curUpdateInfo_->full.md5, {}};
@@ -211,7 +211,7 @@ bool APKUpdateManager::CheckDownloadPackage() const {
     return whole;
 }
 void APKUpdateManager::InstallPackage() const {
-    ReportStep(1017);
+    ReportStep(AnalyticsLogDefine::event_login_update_install);
     GameLogging::Info("{0} is being installed", GetInstallPackageName());
     Ports::Device::InstallPackage(GetInstallPackageName());
 }
@@ -219,12 +219,12 @@ void APKUpdateManager::InstallPackage() const {
 // ---- Assets
 
 void AssetUpdateManager::CheckVersion(CheckVersionCallback callback) {
-    ReportStep(1018);
+    ReportStep(AnalyticsLogDefine::event_login_check_asset);
     BaseUpdateManager::CheckVersion(std::move(callback));
 }
 
 void AssetUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
-    ReportStep(2010);
+    ReportStep(AnalyticsLogDefine::event_login_check_asset_response_correct);
     AssetUpdateInfo info;
     info.needType = EAssetUpdateNeedType(answer.Code());
     info.packageType = EAssetUpdatePackageType(answer.Whole("sutype"));
@@ -249,18 +249,18 @@ bool AssetUpdateManager::HasEnoughStorage() const {
 }
 
 void AssetUpdateManager::DownloadUpdateFile() {
-    ReportStep(1019);
+    ReportStep(AnalyticsLogDefine::event_login_asset_download);
     std::vector<AssetItemInfo> files = curUpdateInfo_->patches;
     SortByVersion(files);
     Download(std::move(files));
 }
 void AssetUpdateManager::OnDownloadFinished() {
-    ReportStep(2012);
+    ReportStep(AnalyticsLogDefine::event_login_asset_download_finish);
     const auto unpackage = make<UnPackageThread>();
     unpackage->UnpackageProgress.Add(bind<&AssetUpdateManager::OnUnpackageProgress>(this));
     const FileManager& files = FileManager::Instance();
     for (const AssetItemInfo& archive : curDownList_)
         unpackage->AddUnPackage(files.GetDownloadPath(archive.fileName), files.GetIFSUpdatePath(), 1);
-    ReportStep(1020);
+    ReportStep(AnalyticsLogDefine::event_login_asset_decompression);
     unpackage->Start();
 }

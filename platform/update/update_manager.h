@@ -1,5 +1,6 @@
 #pragma once
 #include "base/class_name.h"
+#include "core/events/analytics_log_define.h"
 #include "platform/update/downloader.h"
 #include "platform/update/merge_package.h"
 #include "platform/update/unpackage_thread.h"
@@ -15,7 +16,7 @@ public:
     // Without a server there are no updates.
     bool HasServer() const { return Ports::ServerInfoManager::GetUpdateServer(serverInfo_).has_value(); }
     virtual void CheckVersion(CheckVersionCallback callback);
-    // None until an answer could be read.
+    // What the server told; none until an answer could be read.
     std::optional<AssetUpdateInfo>& CurUpdateInfo() { return curUpdateInfo_; }
     IFSDownloader* CurDownloader() const { return curDownloader_.get(); }
 
@@ -26,7 +27,7 @@ public:
 
 protected:
     // The server's name in the list of servers, and the step to report when its answer can't be read.
-    BaseUpdateManager(std::string serverInfo, int unreadableStep)
+    BaseUpdateManager(std::string serverInfo, AnalyticsLogDefine::Key unreadableStep)
         : serverInfo_(std::move(serverInfo)), unreadableStep_(unreadableStep) {}
     virtual void ParseJsonData(const UpdateAnswer& answer) = 0;
     void Download(std::vector<AssetItemInfo> files);
@@ -42,7 +43,7 @@ private:
     std::optional<UpdateAnswer> Read(const std::string& body) const;
 
     const std::string serverInfo_;
-    const int unreadableStep_;
+    const AnalyticsLogDefine::Key unreadableStep_;
     Ref<IFSDownloader> curDownloader_;
     CheckVersionCallback checkVersionCallback_;
     int requestCount_ = 0;
@@ -51,7 +52,7 @@ private:
 // A new application package, whole or by patches for the installed one.
 class APKUpdateManager final : public BaseUpdateManager {
 public:
-    APKUpdateManager() : BaseUpdateManager("APK", 2003) {}
+    APKUpdateManager() : BaseUpdateManager("APK", AnalyticsLogDefine::event_login_update_response_error) {}
     void CheckVersion(CheckVersionCallback callback) override;
     bool HasEnoughStorage() const override;
     void DownloadUpdateFile() override;
@@ -72,7 +73,8 @@ private:
 // Archives of assets, for the update folder.
 class AssetUpdateManager final : public BaseUpdateManager {
 public:
-    AssetUpdateManager() : BaseUpdateManager("Assets", 2011) {}
+    AssetUpdateManager()
+        : BaseUpdateManager("Assets", AnalyticsLogDefine::event_login_check_asset_response_error) {}
     void CheckVersion(CheckVersionCallback callback) override;
     bool HasEnoughStorage() const override;
     void DownloadUpdateFile() override;

@@ -4,7 +4,9 @@
 
 using GameUI::StartSourcesWindow;
 
-void ReportStep(int code) { Ports::AnySDK::SetValue("1", std::to_string(code)); }
+void ReportStep(AnalyticsLogDefine::Key step) {
+    Ports::AnySDK::SetValue(AnalyticsLogDefine::category_login, step);
+}
 
 void Alert(const std::string& text, const std::string& title, std::function<void()> closed, int seconds) {
     StartSourcesWindow::Alert(

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/app/port.h"
+#include "core/events/analytics_log_define.h"
 #include <functional>
 #include <optional>
 #include <string>
@@ -13,7 +14,7 @@ PORT(Device, RestartApp, void());
 PORT(Device, GetPackagePath, std::string());   // of the installed package
 PORT(Device, InstallPackage, void(std::string package));
 PORT(Device, InstallsPackages, bool());   // else a new one is to be had elsewhere
-// Of a package file; taking it leaves the file without one. Both by a worker.
+// The channel that a package file names; taking it leaves the file without one. A worker calls both.
 PORT(Device, TakePackageChannel, std::string(const std::string& package));
 PORT(Device, PutPackageChannel, bool(const std::string& package, const std::string& channel));
 PORT(Device, JumpToAppMarket, bool(std::string package));
@@ -31,7 +32,7 @@ PORT(ServerInfoManager, CanReceiveGameServer, bool());
 }   // namespace Ports
 
 // A numbered step of the start, for the platform's statistics.
-void ReportStep(int code);
+void ReportStep(AnalyticsLogDefine::Key step);
 
 // Windows with a text, by key or as it stands. An alert may close by itself.
 void Alert(const std::string& text, const std::string& title, std::function<void()> closed, int seconds = 0);

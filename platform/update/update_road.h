@@ -62,14 +62,14 @@ public:
         GameUI::Window::player = nullptr;
     }
 
-    // For all updates.
+    // Has all updates come from the server at that port.
     void UseServer(int port) {
         Ports::ServerInfoManager::GetUpdateServer = [port](const std::string&) {
             return std::pair("localhost", port);
         };
     }
 
-    // Until the login scene, an end, or `until`.
+    // Runs until the login scene, an end, or `until`.
     void Run(const std::function<bool()>& until = [] { return false; }) {
         for (int frame = 0; frame < 20000 && end.empty() && !until(); ++frame) {
             // However slow this machine is, an answer comes in time.

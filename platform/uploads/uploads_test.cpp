@@ -2,6 +2,7 @@
 #include "base/system_time.h"
 #include "core/app/ports.h"
 #include "core/assets/events.h"
+#include "core/assets/resources_mgr.h"
 #include "core/assets/test_assets.h"
 #include "core/events/game_event_manager.h"
 #include "core/settings/setting_mgr.h"
@@ -132,6 +133,23 @@ TEST_F(Uploads, PicturesWaitForTheirAddress) {
     UploadMgr::Instance().Delete("old");
     EXPECT_EQ(asked, "Delete ");
     EXPECT_FALSE(DataCollectMgr::Instance().Upload(UploadToolType::UnKnown, Task("x", "")));
+}
+
+// Else the next upload of a photo that was changed meanwhile would bring the old one.
+TEST_F(Uploads, PicturesAreReadAnew) {
+    Ports::StorageHelper::RequestSign = [](const std::string&, const std::string&, const std::string&) {};
+    int read = 0;
+    NativeImageMgr& images = ResourcesMgr::Instance().NativeImages();
+    images.GetImageSize = [](const std::string&) { return Vector2(1, 1); };
+    images.GetThumbImageDatas = [&](const std::string&, int, int) {
+        ++read;
+        return std::vector<std::uint8_t>(4);
+    };
+    UploadMgr::Instance().UploadFile("photo", "7");
+    const auto shown = images.GetNativeTexture("photo");
+    EXPECT_EQ(read, 2);
+    UploadMgr::Instance().UploadFile("photo", "8");
+    EXPECT_EQ(images.GetNativeTexture("photo"), shown);   // a screen has it
 }
 
 TEST_F(Uploads, TheClientHasAddressesSigned) {

@@ -2,6 +2,7 @@
 #include "battle/actors/character_director.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/events/fatal_define.h"
 
 using Bags = BattlePlayerBagManager;
 
@@ -12,7 +13,8 @@ Ref<HeroSkillModel> BattleItem::Skill() const {
 void BattleBag::AddItem(int id, int itemType, int count, DynamicCharacter* owner) {
     const BattleItemData* const data = BattleItemDataMgr::Instance().Get(itemType);
     if (!data)
-        return GameLogging::Fatal(3033, "The table of the battle's items lacks {1}; item {0} isn't shown", id,
+        return GameLogging::Fatal(FatalDefine::BattleItemNullException,
+                                  "The table of the battle's items lacks {1}; item {0} isn't shown", id,
                                   itemType);
     if (owner && owner->Is(EROLE_PETS) && owner->director())
         owner = owner->director()->GetDynamicCharacter(owner->ParentID);

@@ -25,7 +25,7 @@ struct BattleItemSlot : PlayerBagSlot<BattleItem> {
 
 struct BattleBag final : Object, PlayerBag<BattleItemSlot> {
     BattleBag() : PlayerBag(7) {}
-    // With a line in the log when the table has no such item.
+    // Puts an item in, or a line into the log when the table has no such one.
     void AddItem(int id, int itemType, int count, DynamicCharacter* owner);
 };
 
@@ -36,7 +36,7 @@ public:
     void AddPlayerBag(const DynamicCharacter& actor);   // he keeps the one that he has
     Ref<BattleBag> GetBattleBag(int actorID) const;     // none, with a line in the log: he has none
 
-    // Of whom the player steers or watches, and of his pet; null: there is none.
+    // The bag of whom the player steers or watches, or of his pet; null: there is none.
     static Ref<BattleBag> ActivePlayerBag();
     static Ref<BattleBag> ActivePlayerPetBag();
 

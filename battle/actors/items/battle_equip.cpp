@@ -1,6 +1,7 @@
 #include "battle/actors/items/battle_equip.h"
 #include "battle/actors/equip_recommend.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/settings/setting_mgr.h"
 #include <numeric>
 
@@ -283,7 +284,7 @@ void BattleEquipManager::AddPlayerEquip(const DynamicCharacter& actor) {
 }
 Ref<BattleEquip> BattleEquipManager::GetPlayerEquip(int actorID) const {
     if (const auto found = equips_.find(actorID); found != equips_.end()) return found->second;
-    GameLogging::Fatal(9020, "Actor {0} has no equipment here", actorID);
+    GameLogging::Fatal(FatalDefine::BattleEquipException, "Actor {0} has no equipment here", actorID);
     return nullptr;
 }
 Ref<BattleEquip> BattleEquipManager::ActivePlayerEquip() {

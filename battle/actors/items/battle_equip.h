@@ -92,7 +92,7 @@ private:
     PageItem both_;
 };
 
-// Those of all heroes and pets, as with their bags. Only that of the player's hero is kept up to date.
+// The equipment of all heroes and pets. Only that of the player's hero is kept up to date.
 class BattleEquipManager : public TDataSingleton<BattleEquipManager> {
 public:
     void AddPlayerEquip(const DynamicCharacter& actor);

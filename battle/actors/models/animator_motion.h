@@ -42,7 +42,7 @@ private:
     std::deque<std::string> triggerQueue_;
 };
 
-// Of who can drive: he sits meanwhile, by a layer of his animator.
+// Moves who can drive: he sits meanwhile, by a layer of his animator.
 class AnimatorMotionMachine_Driver : public AnimatorMotionMachine {
 public:
     using AnimatorMotionMachine::AnimatorMotionMachine;
@@ -54,7 +54,7 @@ private:
     int driverLayer_ = -1;
     bool isDriving_ = false;
 };
-// Of what is ridden: it has a speed in place of a flag.
+// Moves what is ridden: it has a speed in place of a flag.
 class AnimatorMotionMachine_Dragon : public AnimatorMotionMachine {
 public:
     using AnimatorMotionMachine::AnimatorMotionMachine;

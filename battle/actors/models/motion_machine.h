@@ -31,7 +31,7 @@ struct MotionDefine {
                                 *motionSK_ATTACK_Random = "SK_ATTACK_Random",
                                 *motionSTATE_HITBACK_ADD = "STATE_HITBACK_ADD",
                                 *motionSTATE_HITBACK_DEL = "STATE_HITBACK_DEL";
-    // Until somebody who only stands does something, in milliseconds.
+    // How long somebody only stands before he does something, in milliseconds.
     static constexpr int StartTime = 5000, RandomMinTime = 10000, RandomMaxTime = 40000;
 };
 

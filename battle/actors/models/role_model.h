@@ -43,7 +43,7 @@ public:
     virtual int TrialTime() { return 0; }   // milliseconds
     virtual float GetAttackSpeed(const std::string& clip);
     virtual float EvaluateAttackSpeed(float inAttackSpeed);
-    // From the model's place to that point of its body, as if it looked north.
+    // The way from the model's place to that point of its body, as if it looked north.
     virtual Vector3 GetObjSpaceDummyPosition(DummyType dummy) const;
 
     virtual void AttachParticle(DummyType dummy, IBodyEffect& fx);
@@ -62,7 +62,7 @@ public:
     unsigned firstShaderFlag() const { return initShaderFlag_.empty() ? 0 : initShaderFlag_[0]; }
     void SetMaterialParam(std::string_view name, const MaterialValues::Value& value) const;
 
-    // On a mount, at that point of it. The mount becomes the actor's model then: see
+    // Sits down on a mount, at that point of it. The mount becomes the actor's model then: see
     // CharacterSkinHelper::Mount.
     void Mount(RoleModelBase& vehicle, DummyType dummy, const Vector3& relativePos,
                const Quaternion& relativeRot);

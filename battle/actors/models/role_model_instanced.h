@@ -23,7 +23,7 @@ public:
     const Ref<Mesh>& GetMesh() const;   // none until it is loaded
     Ref<Texture> GetTexture() const;
     void GetMPB(unsigned ShaderFlag, MaterialValues& values) const;   // what is its own in one drawing of it
-    // Of the clip that is shown; -1: it isn't loaded.
+    // The numbers of the clip that is shown; -1: it isn't loaded.
     int GetStateIndex() const { return State() ? int(State()->stateIndex()) : -1; }
     float GetCurFrame() const { return State() ? State()->curFrameInU() : -1; }
     float GetModelSpeed() const { return State() ? State()->GetSpeed() : -1; }

@@ -9,9 +9,10 @@ public:
     void Init(const CharacterData::SkinData& skinData) override;
     void SetContext(DynamicCharacter* actor);
 
-    // Its own, or one that skins share, see CommonModelMgr; none, with a line in the log: there is none such.
+    // A model of its own, or one that skins share, see CommonModelMgr; none, with a line in the log: there is
+    // none such.
     Ref<RoleModelBase> GetModel(int modelID) override;
-    Ref<RoleModelBase> AddModel(int modelID);   // the same, and it is the skin's own from now on
+    Ref<RoleModelBase> AddModel(int modelID);   // as GetModel; it is the skin's own from now on
     void DelModel(const Ref<RoleModelBase>& model);
     void Polymorph(const Ref<RoleModelBase>& model);   // shows another one for a while
     void RevertModel();

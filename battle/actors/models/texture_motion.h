@@ -60,7 +60,7 @@ private:
     float curFrameInU_ = 0, animSpeed_ = 1;
     Subscriptions listening_;
 };
-// After one time through it asks for the next state.
+// A clip that asks for the next state after one time through.
 class TexBaseAnimMotionState_AutoSwitch : public TexBaseAnimMotionState {
 public:
     TexBaseAnimMotionState_AutoSwitch(MotionState index, MotionState next, TextureAnimConfig& config)

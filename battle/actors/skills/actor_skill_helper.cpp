@@ -1,6 +1,7 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/actors/character_helper.h"
 #include "battle/actors/events.h"
+#include "battle/control/joystick_move_controller.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
@@ -166,6 +167,7 @@ bool ActorSkillHelper::NotAttack(const DynamicCharacter& actor) {
 void ActorSkillHelper::SendAttack(const DynamicCharacter& actor, const DynamicCharacter* target,
                                   int skillID) {
     if (!target) return;
+    MoveJoystick::Instance().OnAttack();
     GameMsg::MsgPlayerAttackTarget attack;
     attack.IdUser = std::uint64_t(actor.InstanceID());
     attack.IdTarget = std::uint64_t(target->InstanceID());

@@ -9,7 +9,8 @@ struct ActorSkillHelper {
     // ---- Finding them; none: he has none such
     // By any id of it: its first, that of a level, that of one of its effects.
     static Skill GetSkill(const DynamicCharacter& actor, int id);
-    // With `active` the one that can be used, of any section; else, or if none can, the first section's.
+    // The skill of a type. With `active` the one that can be used, of any section; else, or if none can, the
+    // first section's.
     static Skill GetSkill(const DynamicCharacter& actor, SkillType type, bool active);
     static Skill GetSkillOfSection(const DynamicCharacter& actor, SkillType type, int section);
     static std::vector<Skill> GetSkillList(const DynamicCharacter& actor, SkillType type);
@@ -24,7 +25,7 @@ struct ActorSkillHelper {
     static Skill AddSkill(DynamicCharacter& actor, int skillID, bool active, SkillType type = SK_NONE);
     static Skill RemoveSkill(DynamicCharacter& actor, int id);   // it stays, and can be learnt anew
     static bool ChangeSkillActiveSection(DynamicCharacter& actor, HeroSkillModel* skill);
-    // Those of things that he carries; usableTimes is for the button.
+    // Adds the skill of a thing that the actor carries; usableTimes is for the button.
     static Skill AddItemSkill(DynamicCharacter& actor, int skillID, int itemID, int usableTimes);
     static void UpdateItemSkill(DynamicCharacter& actor, int skillID, int itemID, int usableTimes);
     static void RemoveItemSkill(DynamicCharacter& actor, int skillID);

@@ -226,15 +226,14 @@ bool HeroSkillModel::SelectTargetStateExist(const DynamicCharacter& target) cons
 std::string HeroSkillModel::ExplainSkillFormula(const SkillLevel& level) const {
     const DynamicCharacter* const actor = Context();
     const auto number = [&](EACTORDATA type) { return actor ? float(actor->Value(type)) : 0; };
-    const SkillLevel& now = LevelModel ? *LevelModel : level;
-    const BattleSkillDesHelper::Values values{{"N", float(now.Damage)},
+    const BattleSkillDesHelper::Values values{{"N", float(level.Damage)},
                                               {"F", number(HERO_CURR_MAGIC_ATTACK)},
                                               {"G", number(HERO_CURR_MIN_ATTACK)},
                                               {"Ar", number(HERO_CURR_ARMOR)},
                                               {"Mk", number(HERO_CURR_MAGIC_ARMOR)},
                                               {"CA", number(HERO_CONVERT_ATTACK)},
                                               {"Mh", number(HERO_CURR_HP_LIMIT)},
-                                              {"Xf", now.Factor},
-                                              {"Xg", now.Factor}};
+                                              {"Xf", level.Factor},
+                                              {"Xg", level.Factor}};
     return BattleSkillDesHelper::ExplainSkillFormulaExpression(LocalTextOr(level.Description), values);
 }

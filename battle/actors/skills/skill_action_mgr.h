@@ -13,8 +13,8 @@ struct SkillActionInfo {
     float rotation = 0;
 };
 
-// One of them. Each change of it is shown by a behaviour tree of its own; they share its blackboard, so that
-// the tree of its end finds what that of its beginning has left.
+// A state of a skill that is under way. Each change of it is shown by a behaviour tree of its own; they share
+// its blackboard, so that the tree of its end finds what that of its beginning has left.
 class SkillActionState : public Object {
 public:
     int InstanceID = 0;

@@ -6,6 +6,6 @@
 struct SkillBehaviourData : ReactorData, SkillMasterArgs {
     int rootSkill = 0;                   // the first id of that skill
     float rotation = 0;                  // of what lasts
-    Ref<SkillActionState> skillAction;   // the same; none for all else
+    Ref<SkillActionState> skillAction;   // of what lasts; none for all else
     int FirstTarget() const { return targetList.empty() ? 0 : targetList[0].id; }
 };

@@ -26,7 +26,7 @@ protected:
 private:
     friend class BattleRecordBattleInfoItemBusiness;
     friend class BattleRecordBattleInfoPanel;
-    // In the order in which they came: the other side's, and the player's.
+    // The players in the order in which they came: the other side's, and those of the player's.
     std::vector<Ref<BattleRecordData>> summoners_[2];
 };
 
@@ -51,7 +51,7 @@ protected:
     virtual void OnSetHero() {}
     virtual void OnRemoveHero() {}
     void OnDataChange(int type, int value, int) override;
-    // Until another hero is shown.
+    // Hears a value until another hero is shown.
     template <auto Method> void Follow(TSimpleNotifier<int>& value) {
         value.AddListener(followingHero_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }

@@ -7,14 +7,8 @@
 // A sheet with numbers of an actor: they are there as soon as it is followed, and change as it does.
 class ActorSheet : public GameUI::UIPanelBusinessBase, public IDataEvent {
 public:
-    enum class Form {
-        Whole,
-        WholePercent,
-        Hundredths,
-        Percent,
-        PerSecond,
-        AttackSpeed
-    };   // all but the first two are hundredths
+    // How a number is written. All but the first two kinds come in hundredths.
+    enum class Form { Whole, WholePercent, Hundredths, Percent, PerSecond, AttackSpeed };
     struct Number {
         const char* control;   // a text, or something with a text "value" in it
         EACTORDATA type;

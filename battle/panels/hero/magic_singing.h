@@ -23,7 +23,7 @@ class MagicSingingBusiness final : public BaseSceneBusiness {
     std::vector<MagicSingingInfo> lstSkill_;   // the newest is the last
 };
 
-// Its name, and a bar that drains while it lasts.
+// A spell that takes a while: its name, and a bar that drains while it lasts.
 class MagicSingingPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIText> magicNameText{this, "Text"};

@@ -4,6 +4,7 @@
 #include "battle/actors/skills/skill_action_mgr.h"
 #include "battle/panels/events.h"
 #include "core/ui/ui_root.h"
+#include "lobby/actors/skill_descriptions.h"
 #include "lobby/guide/events.h"
 #include "lobby/items/battle_item_data.h"
 
@@ -117,14 +118,11 @@ void Death::SetSkillItemView(const SKillDesArgs& args) {
     const FoundSkill found = FindSkill(args.skillId, args.heroId);
     if (!found) return;
     ShowSkill(found.data->SkillModel, found.level->CDTime, found.level->ExpandMP);
+    // Who has fallen since is gone, and his numbers with him.
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(args.playerId);
-    if (!actor)
-        return GameLogging::Error("Actor {0}, whose skill is to be explained, isn't here", args.playerId);
-    const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*actor, args.skillId);
-    if (!skill)
-        return GameLogging::Error("The hero doesn't have the skill {0}, which is to be explained",
-                                  args.skillId);
-    descTxt->SetText(skill->ExplainSkillFormula(*found.level));
+    const Ref<HeroSkillModel> skill = actor ? ActorSkillHelper::GetSkill(*actor, args.skillId) : nullptr;
+    descTxt->SetText(skill ? skill->ExplainSkillFormula(*found.level)
+                           : BattleSkillDesHelper::GetSkillDesc(*found.data));
 }
 void Death::SetEquipItemView(int itemId) {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(itemId);

@@ -43,7 +43,7 @@ protected:
     void ShowSkill(const SkillModel& skill, float cooldown, int cost);
 };
 
-// Beside the finger that rests on a skill's button. Its numbers follow the hero's.
+// Explains a skill beside the finger that rests on its button. The numbers follow the hero's.
 class BattleSingleSkillDesPanel final : public SkillTip, public IDataEvent {
 public:
     BattleSingleSkillDesPanel() : SkillTip("CDText", "CostText") {}
@@ -62,7 +62,7 @@ private:
     Subscriptions following_;
 };
 
-// Of what has hurt the player's hero, beside its row among the details of his death.
+// Explains what has hurt the player's hero, beside its row among the details of his death.
 struct SKillDesArgs {   // UILogicEvent_BattleDeath_Details_SKillDes
     int heroId = 0;     // the role of who did it
     int skillId = 0;    // or the item

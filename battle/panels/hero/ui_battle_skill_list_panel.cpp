@@ -25,6 +25,7 @@ using Row = Panel::WatchPlayerSkillItem;
 void Row::OnRefresh() {
     if (std::size_t(Index()) >= panel_.lstSkill_.size()) return;
     listening_.Clear();
+    ShowCD(0, 0);   // that of the hero before
     skill_ = panel_.lstSkill_[std::size_t(Index())];
     const bool five = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_3,
                three = skill_->Type == SK_SKILL_4;

@@ -7,7 +7,7 @@
 // The skills of the hero whom a spectator watches.
 class UIBattleSkillListPanel final : public GameUI::UIPanelBusinessBase, public IActivePlayerEvent {
 public:
-    // One of them: its level, how long it cools down, and how often it is charged.
+    // One skill of whom the player watches: its level, how long it cools down, and how often it is charged.
     class WatchPlayerSkillItem final : public GameUI::UIListItemBusiness {
         template <class T> using Ctl = GameUI::Ctl<T>;
         Ctl<GameUI::UIImage> SkillIcon{this, "SkillIcon"}, DarkCD{this, "DarkCD"},

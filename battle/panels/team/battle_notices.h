@@ -26,7 +26,7 @@ struct NoticeInfo : Object {
     std::vector<int> ListAssistUser;
 };
 
-// They are shown one after the other.
+// The notices that wait; they are shown one after the other.
 class BattleNoticeDataMgr : public TDataSingleton<BattleNoticeDataMgr> {
 public:
     TSimpleNotifier<Ref<NoticeInfo>> curNoticeInfo;   // the one that is shown, or none

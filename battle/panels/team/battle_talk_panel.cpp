@@ -1,5 +1,4 @@
 #include "battle/panels/team/battle_talk_panel.h"
-#include "base/lobby_timer_format.h"
 #include "base/numbers.h"
 #include "base/regex_tools.h"
 #include "base/text.h"
@@ -10,6 +9,7 @@
 #include "core/app/scene_type.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/events.h"
 #include "lobby/chat/events.h"

@@ -14,7 +14,7 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
     using Button = Ctl<GameUI::UIButton>;
     template <auto Method> static constexpr auto click = GameUI::click<Method>;
 
-    // One of his phrases.
+    // One of the player's phrases.
     class TalkItemBusiness final : public GameUI::UIListItemBusiness {
         Ctl<GameUI::UIText> txtContent{this, "txtContent"};
         void OnRefresh() override;

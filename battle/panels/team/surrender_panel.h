@@ -27,7 +27,7 @@ private:
     void OnChangeItem(bool, bool);
 };
 
-// For who hasn't, it asks. The other one is a part of it.
+// Asks who hasn't voted yet. The small panel is a part of it.
 class SurrenderPanel final : public SurrenderSmallPanel {
     Ctl<GameUI::UITransformers> uiTransformers{this, "uiTransformers"};
     Ctl<GameUI::UIButton> yesBtn{this, "YES", GameUI::click<&SurrenderPanel::OnYes>},
@@ -39,8 +39,8 @@ class SurrenderPanel final : public SurrenderSmallPanel {
     void OnYes();
     void OnNo();
 
-    // With the shop on the right it stands elsewhere, but not while the settings are open; and it makes room
-    // for the large minimap.
+    // Puts the panel in its place: with the shop on the right it stands elsewhere, but not while the settings
+    // are open; and it makes room for the large minimap.
     void Arrange();
     void OnSettings() { settings_ = true, Arrange(); }
     void OnSettingsClosed() { settings_ = false, Arrange(); }

@@ -40,7 +40,7 @@ private:
 inline std::string At(const Rect& r) {
     return Format("anchor=topleft at={0},{1} size={2},{3}", int(r.x), -int(r.y), int(r.w), int(r.h));
 }
-// Of several side by side that share the whole width.
+// The place of one of several side by side that share the whole width.
 inline std::string Share(std::size_t index, std::size_t count, int gap = 6) {
     return Format("anchor={0:F3},0,{1:F3},1 margin={2},0,{3},0", double(index) / double(count),
                   double(index + 1) / double(count), index ? gap : 0, index + 1 < count ? gap : 0);

@@ -15,7 +15,7 @@ public:
     virtual void Clear() = 0;
 };
 
-// They are only shown while it is open.
+// Controls that are only shown while the module is open.
 class HideAndShowGroup : public ICtrGroup {
 public:
     void RegisterUIComponent(const std::vector<GameUI::UIComponent*>& components);
@@ -28,7 +28,7 @@ private:
     std::vector<Weak<GameUI::UIComponent>> componentList_;
 };
 
-// A button that does something else while it is closed.
+// A button that does something else while the module is closed.
 class ButtonInteractionGroup : public ICtrGroup {
 public:
     using Action = Callback<void(GameUI::UIButton&)>;

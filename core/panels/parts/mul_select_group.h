@@ -50,7 +50,7 @@ public:
     void SetSelect(MulSelectItem& item);
     void SetUnSelect(MulSelectItem& item);
     void SetUnSelectState();
-    // Without callbacks. Too many values: none of them.
+    // Chooses without a callback. Of too many values it takes none.
     void SetDefaultSelect(bool isFilter, std::span<const int> values = {});
 
 protected:

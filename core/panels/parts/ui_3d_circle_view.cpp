@@ -42,7 +42,8 @@ bool UI3DCircleViewItem::Glide(float speed) {
     rect.SetPositionUi(targetPos_);
     rect.SetScale(targetScale_);
     rotating_ = false;
-    if (std::exchange(isCenter_, InMiddle(targetPos_)) != isCenter_)
+    const bool center = InMiddle(targetPos_);
+    if (std::exchange(isCenter_, center) != center)
         isCenter_ ? business_->OnCenterFocus(dataIndex_) : business_->OnExitFocus(dataIndex_);
     return true;
 }

@@ -10,7 +10,7 @@ public:
     virtual Vector2 CalculateSize() { return {}; }
 };
 
-// The usual one: a title, and a description that it is as high as.
+// The usual content of a tip: a title, and a description that it is as high as.
 class UINormalTipContent final : public UITipContent {
 public:
     HAS_FIELDS;

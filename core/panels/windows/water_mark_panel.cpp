@@ -1,9 +1,9 @@
 #include "core/panels/windows/water_mark_panel.h"
 #include "base/game_time.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/ports.h"
 #include "core/panels/events.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/lobby_timer_format.h"
 
 void WaterMarkPanel::OnInit(GameUI::UIPanel&) {
     PMInformation->SetActive(false);

@@ -13,7 +13,7 @@ namespace GameUI {
 struct Window {
     static void Alert(const std::string& msg, const WindowOptions& options = {});     // OK
     static void Confirm(const std::string& msg, const WindowOptions& options = {});   // OK and cancel
-    // With a button to close it, which is neither: options.closeCallback.
+    // OK and cancel, and a button to close it, which is neither: options.closeCallback.
     static void ConfirmClose(const std::string& msg, const WindowOptions& options = {});
     // OK and cancel, with the time that is left in the text: options.timeoutCallback.
     static void ConfirmHint(const std::string& msg, const WindowOptions& options = {});
@@ -42,7 +42,7 @@ struct Window {
     static void ShowErrorCodeTip(int code);   // of a server
 };
 
-// The same for the scenes before the login.
+// Talks to the player in the scenes before the login.
 struct StartSourcesWindow {
     static void Alert(const std::string& msg, const WindowOptions& options = {});
     static void Confirm(const std::string& msg, const WindowOptions& options = {});
@@ -57,8 +57,12 @@ struct UIHelper {
 };
 }   // namespace GameUI
 
-// Whether an answer tells of an error, which the player then sees.
+// Whether an answer tells of an error, which the player then sees: in a window, or by Refused() in a hint.
 inline bool Failed(int code) {
     if (code != 0) GameUI::Window::ShowErrorCodeTip(code);
+    return code != 0;
+}
+inline bool Refused(int code) {
+    if (code != 0) GameUI::Window::Hint(std::to_string(code));
     return code != 0;
 }

@@ -1,11 +1,11 @@
 #include "core/panels/windows/window_confirm_panel.h"
-#include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/events.h"
 #include "core/panels/ui_universe.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/lobby_timer_format.h"
 
 namespace GameUI {
 using enum UIEnum::WindowsType;

@@ -80,8 +80,8 @@ protected:
     virtual T Get() const = 0;
     virtual void Set(const T& value) = 0;
 
-    // When the clock comes from before it. To what the control has then; rewound, it gives that back, so that
-    // the next time ends there, too.
+    // Goes from `value` to what the control has when the clock reaches the node from before it. Rewound, the
+    // node gives that back, so that the next time ends there, too.
     void StartFrom(const T& value) {
         if (state_ != NodeState::Begin) return;
         before_ = to_ = Get();

@@ -2,6 +2,7 @@
 #include "base/game_logging.h"
 #include "base/node_text.h"
 #include "core/assets/resources_mgr.h"
+#include "core/events/fatal_define.h"
 #include "core/ui/actions/ua_kinds.h"
 
 namespace GameUI {
@@ -60,7 +61,7 @@ Ref<UABase> UAScript::Read(std::string_view text) {
     try {
         return text.starts_with("UA") ? MakeNode(NodeText::Parse(text)) : ReadStoredAction(text);
     } catch (const std::exception& error) {
-        GameLogging::Fatal(3001, "A control's action can't be read: {0}", error.what());
+        GameLogging::Fatal(FatalDefine::Exception, "A control's action can't be read: {0}", error.what());
         return nullptr;
     }
 }
@@ -68,7 +69,7 @@ std::string UAScript::Save(const UABase* node) {
     try {
         return node ? StoreAction(*node) : "";
     } catch (const std::exception& error) {
-        GameLogging::Fatal(3001, "A control's action can't be written: {0}", error.what());
+        GameLogging::Fatal(FatalDefine::Exception, "A control's action can't be written: {0}", error.what());
         return "";
     }
 }

@@ -2,17 +2,15 @@
 #include "core/ui/graphics/ui_raw_image.h"
 
 namespace GameUI {
-enum class ECoordinateSystemType : int {
-    UISystem,
-    GLSystem
-};   // from the lower left corner, or the upper left
+// From where y counts: the lower left corner, or the upper left one.
+enum class ECoordinateSystemType : int { UISystem, GLSystem };
 
 // Cuts out of a picture what lies in a frame: players frame a photo for their head so.
 struct ClipTextureHelper {
     // Where `beSub` lies in `beParent`, in that one's units. Both unturned.
     static void CalculateRect(const RectObject* beParent, const RectObject* beSub, Rect& rect,
                               ECoordinateSystemType coordinate);
-    // As large as the frame, clear where the picture doesn't reach.
+    // What lies in the frame, as large as that, and clear where the picture doesn't reach.
     static Ref<Texture> GetTailoredTexture(const UIGraphic& graphic, const RectObject& clipArea) {
         return GetTailoredTexture(graphic.rectTransform(), clipArea, graphic.mainTexture());
     }
@@ -22,7 +20,8 @@ struct ClipTextureHelper {
     static Ref<Texture> Draw(const Ref<Texture>& picture, int width, int height, const Rect& place);
 };
 
-// On a raw image: gives it a texture when it is first shown, so that the layout needn't hold a large one.
+// Gives the raw image that it stands on a texture when that is first shown, so that the layout needn't hold a
+// large one.
 //
 //     UIRawImage Back
 //         + ApplyTexture texturePath=Assets/EditorResources/StaticImage/Home/back.png

@@ -30,7 +30,7 @@ struct NumberEffectInfo {
     int dummy = 0;       // the point of its body, a CharacterDataDefine::DummyType
     NumberEffectType type = NumberEffectType::None;
 };
-// Of MSG_NUMBER_EFFECT.
+// What MSG_NUMBER_EFFECT brings.
 struct NumberEffectArgs : NumberEffectInfo {
     NumberEffectMode action = NumberEffectMode::None;
 };
@@ -64,7 +64,7 @@ private:
     int dummy_ = 0;
 };
 
-// On the battle's number panel: one to copy for each kind.
+// Has the numbers of the battle's number panel: one to copy for each kind.
 class UINumberEffectSet : public TUIAssetSet<NumberEffectEntity> {
 public:
     HAS_FIELDS;

@@ -20,7 +20,7 @@ struct RotaryDraw : Object {
 class RotaryController : public UIComponent {
 public:
     HAS_FIELDS;
-    // Of the lottery whose wheel it is.
+    // The draw of the lottery whose wheel it is.
     Ref<RotaryDraw> draw;
     Callback<void(int)> IndexEvent;   // each place that the frame reaches
     Callback<void()> CompleteEvent;   // the last prize is shown
@@ -31,7 +31,6 @@ public:
     void ClearSelectedIndex(int index);   // is there at once
     void RefreshSelect(int index);        // only the frame
     void SetAnimationCurveType(bool first);
-    void ClearBeingStop() { CompleteEvent = {}; }
     void ClearCDTimer();
     int GetGoldIndex(int key) const;   // where on the wheel that prize is
 

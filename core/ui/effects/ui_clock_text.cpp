@@ -1,7 +1,7 @@
 #include "core/ui/effects/ui_clock_text.h"
 #include "base/game_time.h"
-#include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
+#include "core/settings/lobby_timer_format.h"
 
 namespace GameUI {
 std::span<const EnumText> EnumTexts(UIClockText::ClockDir) {

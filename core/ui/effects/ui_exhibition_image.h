@@ -48,7 +48,7 @@ public:
     int SceneId() const { return sceneId_; }
     int ActorId() const { return actorId_; }
     void SetActorId(int id) { Switch(actorId_, id); }
-    // From the next hero or set on.
+    // Where the camera stands besides; counts from the next hero or set on.
     const Vector3& CameraOffset() const { return cameraOffset_; }
     void SetCameraOffset(const Vector3& offset) { cameraOffset_ = offset; }
     int InitYaw() const { return initYaw_; }

@@ -33,7 +33,7 @@ public:
 protected:
     Weak<Animator> animator_;
 };
-// Always the same one.
+// Always sets the same parameter of an animator.
 class UIFxVarietyAnimator_Const : public UIFxVarietyAnimator {
 public:
     HAS_FIELDS;

@@ -3,7 +3,7 @@
 #include "core/ui/ui_list_item.h"
 
 namespace GameUI {
-// Of BATTLE_IMAGEEX_FILLAMOUNT.
+// What BATTLE_IMAGEEX_FILLAMOUNT brings: images of that kind show how something cools down.
 struct ImageExArgs {
     enum class ImageEvent : int { None, TalkCD };
     float timer = 0;   // seconds

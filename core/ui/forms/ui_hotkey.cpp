@@ -76,6 +76,7 @@ const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
                    known = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
         if (again && !known && !typed) return nullptr;
     }
+    Instance().onPress(Middle(*chosen->HotArea()));
     chosen->OnUITouchDown({});
     chosen->OnUITouchUp({});
     return chosen->Owner().Get<UIHotkey>();

@@ -1,6 +1,7 @@
 #pragma once
-#include "base/callback.h"
+#include "base/multicast.h"
 #include "base/singleton.h"
+#include "base/vector.h"
 #include "engine/component.h"
 
 namespace GameUI {
@@ -25,8 +26,9 @@ struct UIHotkey : Component {
 // first one doesn't get the second.
 class UIKeyboard : public TSingleton<UIKeyboard> {
 public:
-    Callback<void()> onEscape;   // what it does where nothing can be closed
-    void Update();               // late in each frame: who edits a text has had his keys by then
+    Callback<void()> onEscape;           // what it does where nothing can be closed
+    Multicast<const Vector2&> onPress;   // where the button stands on the screen that a key presses
+    void Update();                       // late in each frame: who edits a text has had his keys by then
 
 private:
     const UIHotkey* Press(Hotkey key, const UIInputField* typed = nullptr);   // null: nobody has it

@@ -61,7 +61,7 @@ public:
         false;   // for that listener: by Return or the keyboard's "done", not by leaving the field
     void SetValueChangeListener(const Listener& listener) { changeListener_ = listener; }
 
-    // By its implementation.
+    // What follows is for its implementation.
     bool Focus = false;   // it is being edited
     UIText& TextLabel() const { return *uiText_.get(); }
     UIText& HintLabel() const { return *uiHint_.get(); }

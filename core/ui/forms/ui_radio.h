@@ -66,7 +66,7 @@ public:
     virtual void UnRegister(UIRadio* radio);
     virtual void ShowMenu(bool visible);
 
-    // The first two are told at once of what is already so.
+    // Those who listen to a registration or a choice are told at once of what is already so.
     void AddRegisterListener(const Listener& listener);
     void AddSelectedListener(const Listener& listener);
     void AddUnRegisterListener(const Listener& listener) { onUnRegister_.Add(listener); }

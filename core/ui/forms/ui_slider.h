@@ -33,7 +33,7 @@ public:
     float stepSize() const { return wholeNumbers_ ? 1 : (maxValue_ - minValue_) * 0.1f; }
 
     UIDirection direction() const { return direction_; }
-    // With its layouts: the slider and all in it are turned or mirrored, too.
+    // With `includeRectLayouts` the slider and all in it are turned or mirrored, too.
     void SetDirection(UIDirection direction, bool includeRectLayouts = false);
     RectObject* fillRect() const { return fillRect_.get(); }
     RectObject* handleRect() const { return handleRect_.get(); }

@@ -11,7 +11,7 @@ public:
     void ModifyMesh(VertexBuilder& mesh) override;
 };
 
-// The same to all four corners.
+// Draws its graphic once more towards each of the four corners.
 class Outline : public Shadow {
 public:
     void ModifyMesh(VertexBuilder& mesh) override;

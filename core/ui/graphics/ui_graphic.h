@@ -66,7 +66,7 @@ public:
     virtual void GraphicUpdateComplete() {}
 
     virtual void SetNativeSize() {}
-    // To whole pixels, where the canvas wants that.
+    // The point moved to whole pixels, where the canvas wants that.
     Vector2 PixelAdjustPoint(const Vector2& point) const;
     Rect GetPixelAdjustedRect() const;
 
@@ -95,7 +95,7 @@ protected:
     const Ref<Material>& ownMaterial() const { return material_; }
     // Its own main texture, for those that have no picture.
     Ref<Texture> materialTexture() const;
-    // For one that draws a sprite, whose transparency may lie in a second texture.
+    // The material for a sprite, whose transparency may lie in a second texture.
     Ref<Material> MaterialFor(const Ref<Sprite>& sprite) const;
 
     void OnInit() override;

@@ -15,10 +15,10 @@ struct UIMaskUtilities {
 };
 
 struct UIClipping {
-    // What all of them leave; not valid when that is nothing.
+    // What all these masks leave; not valid when that is nothing.
     static Rect FindCullAndClipWorldRect(const std::vector<Ref<UIRectMask2D>>& masks, bool& validRect);
     static Rect RectIntersect(const Rect& a, const Rect& b);
-    // In the canvas's space; all zero without one.
+    // The rectangle in the canvas's space; all zero without a canvas.
     static Rect GetCanvasRect(const RectObject& rect, const Canvas* canvas);
     static Rect Turned(const Rect& rect);   // one of a negative size the right way round
 };

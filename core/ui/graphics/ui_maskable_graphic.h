@@ -18,7 +18,8 @@ public:
     Ref<Material> GetModifiedMaterial(const Ref<Material>& baseMaterial) override;
     void RecalculateMasking();   // masks above have changed
 
-    // By a rectangle mask, in the space of the outermost canvas. One that isn't valid shows nothing.
+    // A rectangle mask shows what lies in its rectangle, in the space of the outermost canvas; one that isn't
+    // valid shows nothing.
     virtual void Cull(const Rect& clipRect, bool validRect);
     virtual void SetClipRect(const Rect& clipRect, bool validRect);
 

@@ -25,9 +25,8 @@ public:
     int PolygonSegment() const { return polygonSegment_; }   // corners
     float Radius() const { return radius_; }   // this and the pivot are parts of the shorter side
     void SetRadius(float radius) { Set(radius_, radius); }
-    float StartAngle() const {
-        return startAngle_;
-    }   // of the first corner, counter-clockwise from the right
+    // Where the first corner is, counter-clockwise from the right.
+    float StartAngle() const { return startAngle_; }
     void SetStartAngle(float degrees) { Set(startAngle_, degrees); }
     const Vector2& Pivot() const { return pivot_; }   // from the middle
     void SetPivot(const Vector2& pivot) { Set(pivot_, pivot); }

@@ -1,5 +1,6 @@
 #include "core/ui/graphics/ui_shop_line_drawer.h"
 #include "base/game_logging.h"
+#include "core/events/fatal_define.h"
 #include "core/ui/ui_control.h"
 
 namespace GameUI {
@@ -19,13 +20,12 @@ void UIShopLineDrawer::WhenResized() {
     if (Visiable()) CalculateBackRect();
 }
 void UIShopLineDrawer::CalculateBackRect() {
-    constexpr int UIShopLineDrawerNullException = 3107;
     const UIControl& screen = UIControl::Instance();
     const char* const missing = !screen.UIcanvas()         ? "UIcanvas"
                                 : !screen.UIRenderCamera() ? "UIRenderCamera"
                                                            : nullptr;
     if (missing)
-        return GameLogging::Fatal(UIShopLineDrawerNullException,
+        return GameLogging::Fatal(FatalDefine::UIShopLineDrawerNullException,
                                   "The lines between the shop's goods can't be drawn: there is no {0}",
                                   missing);
     back_ = rectTransform().Area();

@@ -67,7 +67,6 @@ public:
     void Clear();
     int Count() const { return int(items_.size()); }
     int CenterIndex() const { return centerIndex_; }   // -1: there is none
-    bool IsDragging() const { return isDragging_; }
 
     bool OnUITouchDown(const Gesture&) override { return true; }
     bool OnUITouchUp(const Gesture& gesture) override;
@@ -95,14 +94,14 @@ private:
     bool isDragging_ = false;
 };
 
-// One that ends on both sides.
+// A row of items that ends on both sides.
 class UI3DScrollView : public BaseUI3DView {
 protected:
     int PlaceOf(int index) const override { return index - CenterIndex(); }
     float DragScrollItem(float delta) const override;
 };
 
-// One that goes round, so that the middle has neighbours on both sides.
+// A row of items that goes round, so that the middle has neighbours on both sides.
 class UI3DLoopScrollView : public BaseUI3DView {
 protected:
     int PlaceOf(int index) const override;

@@ -12,7 +12,7 @@ public:
     enum class Constraint : int { Flexible, FixedColumnCount, FixedRowCount };
     // What makes the cells of a line fill it: their sizes, what is between them, or both.
     enum class FitCellMode : int { None, FitSize, FitSpace, BothSizeSpace };
-    // Of a line of `count` cells that has `extra` room.
+    // Makes a line of `count` cells that has `extra` room fill that.
     static void FitCells(FitCellMode mode, float extra, int count, float& size, float& spacing);
 
     const Vector4& padding() const { return padding_; }   // left, right, top, bottom

@@ -75,7 +75,7 @@ private:
     bool refresh_ = false;
 };
 
-// Does the same for the objects below its control's object, by a layout that may stand elsewhere.
+// Lays out the objects below its control's object, too, by a layout that may stand elsewhere.
 class UIAutoLayoutChildren : public UIToolComponent, public IUILayoutGroup {
 public:
     HAS_FIELDS;

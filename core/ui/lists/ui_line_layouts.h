@@ -53,7 +53,7 @@ private:
     HorizontalDirection direction_ = HorizontalDirection::Left2Right;
 };
 
-// One column.
+// One column of elements.
 class UIVerticalLayout : public UILineLayout {
 public:
     HAS_FIELDS;

@@ -69,8 +69,7 @@ public:
 
     int Count() const { return cellCount_; }
     void SetCount(int count);
-    // From the next update on: for the list's own callbacks, which mustn't change it at once.
-    int DelayCount() const { return delayCellCount_; }
+    // Counts from the next update on: for the list's own callbacks, which mustn't change it at once.
     void SetDelayCount(int count) { delayCellCount_ = count; }
 
     CreateBusinessDelegate CreateBusinessHandler;    // for rows that are made from then on

@@ -15,7 +15,7 @@ public:
     RectObject* Content() const { return content_.get(); }   // the handle
     float size() const { return size_; }
     void SetSize(float size);         // of the handle, as a part of the bar
-    void ReSizeHandle(float scale);   // the same, for its view; 0 hides the bar
+    void ReSizeHandle(float scale);   // as SetSize, for its view; 0 hides the bar
     const Vector2& ScrollValue() const { return value_; }
     void ScrollToValue(const Vector2& value);   // 0: at the left or upper end, 1: at the other one
 

@@ -30,9 +30,8 @@ public:
 
     bool Interactable() const { return interactable_; }   // links take touches
     void SetInteractable(bool interactable);
-    bool OpenURLPatterns() const {
-        return openURLPatterns_;
-    }   // a click opens links named like web addresses
+    // Whether a click opens links that are named like web addresses.
+    bool OpenURLPatterns() const { return openURLPatterns_; }
 
     const std::vector<KeywordCollection>& GetLinkKeywordCollections() const {
         return processor_.linkKeywords;

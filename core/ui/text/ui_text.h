@@ -42,7 +42,7 @@ public:
     float preferredHeight() override;   // at its present width
     float pixelsPerUnit() const;
     virtual TextSettings GetGenerationSettings(const Vector2& extents) const;
-    // As parts of the rectangle, from its lower left.
+    // Where texts of that alignment hang, as parts of the rectangle, from its lower left.
     static Vector2 GetTextAnchorPivot(TextAnchor alignment);
 
     Ref<Texture> mainTexture() const override;

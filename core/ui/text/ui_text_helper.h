@@ -9,7 +9,7 @@ namespace GameUI {
 class UITextHelper : public UIToolComponent {
 public:
     HAS_FIELDS;
-    // From the text's next change on. A limit of 0 keeps the size as it is.
+    // These count from the text's next change on. A limit of 0 keeps the size as it is.
     bool AutoSetWidth = false, AutoSetHeight = false;
     int MaxWidth = 0, MaxHeight = 0;
 
@@ -34,8 +34,8 @@ private:
     Color colorBottom_;
 };
 
-// On an object of a scene: brings the controls below it to life, so that they can be tried out without a
-// screen around them.
+// Brings the controls below its object of a scene to life, so that they can be tried out without a screen
+// around them.
 class UITest : public Component {
 public:
     void WhenStarted() override;

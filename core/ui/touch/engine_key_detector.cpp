@@ -24,6 +24,12 @@ bool EngineKeyDetector::IsKeyDown(PadKeyCode key) {
     const auto* const button = std::ranges::find(buttons, key, &std::pair<PadKeyCode, const char*>::first);
     return button != std::end(buttons) && Engine::Get().Input().Held(button->second);
 }
+Vector2 EngineKeyDetector::Stick(PadJoystickIndex index) {
+    static constexpr const char* axes[][2] = {{"Horizontal", "Vertical"}, {"RStickX", "RStickY"}};
+    const auto& [x, y] = axes[int(index)];
+    const Input& input = Engine::Get().Input();
+    return {input.Axis(x), input.Axis(y)};
+}
 
 void EngineKeyDetector::SendJoystickEvent(PadJoystickIndex index, const Vector2& axis) {
     float angle = -1;
@@ -43,10 +49,8 @@ void EngineKeyDetector::SendKeyEvent(PadKeyCode code, PadKeyEvent keyEvent) {
 
 void EngineKeyDetector::OnUpdate() {
     const Input& input = Engine::Get().Input();
-    static constexpr const char* axes[][2] = {{"Horizontal", "Vertical"}, {"RStickX", "RStickY"}};
     for (const PadJoystickIndex index : {PadJoystickIndex::LeftJoystick, PadJoystickIndex::RightJoystick}) {
-        const auto& [x, y] = axes[int(index)];
-        const Vector2 now{input.Axis(x), input.Axis(y)};
+        const Vector2 now = Stick(index);
         if (now != std::exchange(sticks_[int(index)], now)) SendJoystickEvent(index, now);
     }
     // The cross is a stick that has buttons at its ends; up is negative.

@@ -7,6 +7,7 @@ class EngineKeyDetector {
 public:
     void OnUpdate();   // each frame
     static bool IsKeyDown(GamepadEvent::PadKeyCode key);
+    static Vector2 Stick(GamepadEvent::PadJoystickIndex index);   // 0, 0: it is let go
     static void SendJoystickEvent(GamepadEvent::PadJoystickIndex index, const Vector2& axis);
     static void SendKeyEvent(GamepadEvent::PadKeyCode code, GamepadEvent::PadKeyEvent keyEvent);
 

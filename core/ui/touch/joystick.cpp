@@ -29,7 +29,6 @@ void Joystick::OnDispose() {
 }
 
 void Joystick::ShowView(bool show) {
-    show = show && !invisible_;
     for (const Ref<UIImage>& image : {background_, thumb_})
         if (image) image->SetActive(show);
     if (arrow_) arrow_->SetActive(show && angle_ != -1);
@@ -60,7 +59,7 @@ void Joystick::PlaceThumb(const Vector2& position) {
     }
     axis_ = deltaRadius_ > 0 ? position / deltaRadius_ : Vector2();
     if (!arrow_) return;
-    arrow_->SetActive(angle_ != -1 && !invisible_);
+    arrow_->SetActive(angle_ != -1);
     if (angle_ != -1) arrow_->rectTransform().SetRotation(Quaternion::AngleAxis(angle_, {0, 0, 1}));
 }
 
@@ -71,11 +70,21 @@ void Joystick::Show(int finger) {
     ShowView(true);
     Place(AnchorPosition);
     OnMoveStart();
-    moved_ = true;   // only to read where the finger is
+    moved_ = false;
+    Grip();
+    UpdateJoystick(0);
+}
+void Joystick::Grip() {
+    const bool moved = std::exchange(moved_, true);   // only to read where the finger is
     UpdateTouchPosition();
     startTouch_ = touchPosition_;
-    moved_ = false;
-    UpdateJoystick(0);
+    moved_ = moved;
+}
+void Joystick::HandTo(int finger) {
+    if (!enable_) return;
+    finger_ = finger;
+    Grip();
+    Shift = touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - thumbPosition_;
 }
 void Joystick::LetGo() {
     thumbPosition_ = touchPosition_ = {};

@@ -16,7 +16,7 @@ public:
     int UIType() const override { return 11; }
 
     Multicast<> OnMoveStart, OnMoveEnd;
-    // In each frame, once the finger has moved: Axis and Angle.
+    // Tells Axis and Angle in each frame, once the finger has moved.
     Multicast<Vector2, float> OnMove;
 
     float MinMove = 0;         // pixels that the finger moves before the stick does
@@ -34,7 +34,8 @@ public:
     bool bMoved() const { return moved_; }
     bool InVirtualArea() const { return axis_.Length() <= VirtualArea; }
 
-    void Show(int finger);   // the first one keeps it
+    void Show(int finger);     // the first one keeps it
+    void HandTo(int finger);   // which goes on from where the thumb is
     void Hide();
     void ShowAnchorStyle(const Vector2& position);   // pale, waiting for a finger
     void CrossFadeAlpha(float alpha);
@@ -45,7 +46,6 @@ public:
     float GetThumbRadius() const { return thumb_ ? thumb_->rectTransform().Size().x / 2 : 0; }
     float GetArrowRadius() const { return arrow_ ? arrow_->rectTransform().Size().x : 0; }
     void ResetRadius() { deltaRadius_ = GetRadius(); }
-    bool InvisibleMode() const { return invisible_; }
 
     void OnUpdate(float elapse) override;
 
@@ -60,6 +60,7 @@ private:
     void PlaceThumb(const Vector2& position);
     void LetGo();
     void UpdateTouchPosition();
+    void Grip();
     void UpdateJoystick(float elapse);
 
     Ref<UIImage> background_, thumb_, arrow_, cancel_, origin_;
@@ -67,6 +68,6 @@ private:
     Vector2 axis_, thumbPosition_, touchPosition_, startTouch_;
     float angle_ = -1;
     int finger_ = -1;
-    bool enable_ = false, moved_ = false, invisible_ = false;
+    bool enable_ = false, moved_ = false;
 };
 }   // namespace GameUI

@@ -140,7 +140,8 @@ void This::SendGetAllReward() {
         wanted.AchiId = step.id;
         wanted.Level = step.level;
     }
-    if (AskLobby(request)) lastReward_ = waiting.back();
+    AskLobbyInTurn(request);
+    lastReward_ = waiting.back();
 }
 void This::OnReward() {
     GameMsg::TaskRewardAchievementRequest asked;

@@ -40,11 +40,11 @@ void ActivityContent::ShowHead(UIHyperText& text, const std::string& behind) con
 
 std::string DayPartsText(const std::vector<DayPartTime>& parts) {
     if (parts.empty()) return "";
-    std::string text = LocalText("Common.EveryDay") + ':';
+    std::string times;
     for (const DayPartTime& part : parts)
-        text += ' ' + ActivityHelper::FormatDayPartTime(part.begin, false) + '-' +
-                ActivityHelper::FormatDayPartTime(part.end, false) + ' ';
-    return text;
+        times += (times.empty() ? "" : "  ") + ActivityHelper::FormatDayPartTime(part.begin, false) + '-' +
+                 ActivityHelper::FormatDayPartTime(part.end, false);
+    return LocalText("Chat.Line", LocalText("Common.EveryDay"), times);
 }
 
 void LobbyActivityContent::ShowActivity(int id, EActivityType type) {

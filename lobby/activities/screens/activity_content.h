@@ -30,7 +30,7 @@ protected:
     static void Listen(int event, const Callback<void(const EventArg&)>& listener);
     Subscriptions whileShown;
 
-    // Its banner, and its description with {0} the days on which it runs.
+    // Shows the activity's banner, and its description with {0} the days on which it runs.
     void ShowBanner(UIImage& image) const;
     void ShowHead(UIHyperText& text, const std::string& behind = {}) const;
 

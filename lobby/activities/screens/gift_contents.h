@@ -50,7 +50,7 @@ class CompensationRewardContent final : public PackageContent {
     void OnCompensationRewardRefresh();
     void OnClickRewardRecvBtn();
 };
-// Of the day in the week, or in the month.
+// The package of a day in the week, or in the month.
 class LoopActivityContent : public PackageContent {
 protected:
     void OnInit() override;

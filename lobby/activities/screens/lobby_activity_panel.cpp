@@ -185,15 +185,13 @@ void This::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
     noticeTitle->SetActive(!picture);
     noticeContent->SetActive(!picture);
     noticeImage->SetActive(picture);
-    if (!picture) {
-        noticeTitle->SetText(notice.title);
-        noticeContent->SetText("\n\n\n" + notice.content);
-        return noticeContent->UiRect().SetPositionUi({0, 0});   // the last one may have been scrolled
-    }
-    noticeImage->SetSpriteAsync(notice.content, LoadType::Http);
     const bool leads = !notice.buttonName.empty() && !notice.skipId.empty();
     noticeBtn->SetActive(leads);
     noticeBtnName->SetText(leads ? notice.buttonName : "");
+    if (picture) return noticeImage->SetSpriteAsync(notice.content, LoadType::Http);
+    noticeTitle->SetText(notice.title);
+    noticeContent->SetText("\n\n\n" + notice.content + (leads ? "\n\n\n\n" : ""));   // clear of the button
+    noticeContent->UiRect().SetPositionUi({0, 0});   // the last one may have been scrolled
 }
 void This::OnClickNoticeBtn() {
     const auto* const notice = NoticeMgr::Instance().Item(notice_);

@@ -1,5 +1,6 @@
 #include "lobby/activities/screens/login_contents.h"
 #include "base/game_logging.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
@@ -7,7 +8,6 @@
 #include "lobby/activities/events.h"
 #include "lobby/activities/screens/reward_slot_item.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 #include "net/messages/activity_rewards.h"
 #include <cmath>
 

@@ -11,7 +11,7 @@ class LimitedLoginContent final : public RewardListContent {
     Ctl<UIText> dayText{this, "DayText"};
 };
 
-// Its pictures turn by themselves, there and back.
+// Rewards of a player's first days; the page's pictures turn by themselves, there and back.
 class NewBirdSignInContent final : public RewardListContent {
     class Picture final : public UIListItemBusiness {
     public:

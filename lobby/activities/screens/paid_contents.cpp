@@ -1,6 +1,7 @@
 #include "lobby/activities/screens/paid_contents.h"
 #include "base/game_logging.h"
 #include "base/string_helper.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/events.h"
@@ -12,7 +13,6 @@
 #include "lobby/recharge/recharge_business.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 #include "net/messages/activity_rewards.h"
 
 namespace GameUI {

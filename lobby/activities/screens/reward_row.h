@@ -18,7 +18,7 @@ struct RewardRow {
     int skipId = 0;                                  // by this row of the table of jumps
     std::function<void()> claim;
 };
-// Of one entry of an activity's list; without rewards there is none.
+// The row of one entry of an activity's list; without rewards there is none.
 RewardRow RewardRowOf(const Activity& activity, int entry);
 // All entries, as rows show them: what can be claimed first, and what was claimed at the end.
 std::vector<int> SortedRewards(const Activity& activity);

@@ -1,11 +1,11 @@
 #include "lobby/activities/screens/reward_slot_item.h"
 #include "base/game_logging.h"
+#include "core/events/fatal_define.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/runes/rune_tables.h"
-#include "net/fatal_define.h"
 
 namespace GameUI {
 using This = LobbyActivityRewardSlotItem;

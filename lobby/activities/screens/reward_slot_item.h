@@ -8,7 +8,7 @@ namespace GameUI {
 // A picture of something that an activity gives, or takes.
 class LobbyActivityRewardSlotItem final : public UIContentItem, public ControlOwner {
 public:
-    // Of what it takes it says how many of them the player has.
+    // Shows an item. Of one that is the price it says how many the player has.
     void Refresh(const ActRewardItem& item, bool isNormalCount);
     using UIContentItem::Refresh;
 
@@ -25,6 +25,6 @@ private:
 // Two cards look like others of their kind, but are no such ones.
 constexpr bool IsUnmarkedCard(int item) { return item == 105000 || item == 105010; }
 
-// One cell for each.
+// Makes a cell for each reward.
 void ShowRewards(UIAttachContent& cells, const std::vector<ActRewardItem>& items);
 }   // namespace GameUI

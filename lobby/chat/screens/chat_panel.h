@@ -53,7 +53,7 @@ private:
     void OnClickUnreadMsgTip();
 };
 
-// One in which the player may also speak, while he holds a button.
+// A chat in which the player may also speak, while he holds a button.
 class VoiceChatPanel : public ChatPanel {
 protected:
     using ChatPanel::ChatPanel;

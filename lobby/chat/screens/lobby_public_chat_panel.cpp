@@ -23,10 +23,11 @@ void This::OnStart() {
     ShowSub("LobbyNearbyPlayerPanel", "FriendList");
 }
 void This::OnShow() {
+    SetRead();
     Model().PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
     Model().PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread>(this));
     Model().PubChatCD.AddListener(whileShown.bind<&This::OnWait>(this));
-    Listen<&This::ShowMessages>(LobbyEvent::LOBBY_CHAT_REFRESH);
+    Listen<&This::OnMessage>(LobbyEvent::LOBBY_CHAT_REFRESH);
     Listen<&This::RefreshBannedBtn>(LobbyEvent::DELETE_BANNED_BANWAR);
     RefreshBannedBtn();
     chatScroll->IsScrollBottom = true;
@@ -35,6 +36,10 @@ void This::OnShow() {
 void This::OnHide() {
     ShowWait(0);
     unreadMsgBtn->SetActive(false);
+}
+void This::OnMessage() {
+    if (chatScroll->IsScrollBottom) SetRead();
+    ShowMessages();
 }
 void This::OnChannel(int channelId, int) {
     channelId < 0 ? Raise(LobbyEvent::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel) : ShowMessages();

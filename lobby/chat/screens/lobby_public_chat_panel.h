@@ -22,6 +22,7 @@ class LobbyPublicChatPanel final : public ChatPanel {
 
     void OnChannel(int channelId, int);
     void OnUnread(int count, int last);
+    void OnMessage();
     void OnScroll() { ShowUnreadBtn(); }
     void ShowUnreadBtn();
     void RefreshBannedBtn();

@@ -38,8 +38,9 @@ void This::OnShow() {
 void This::OnHide() { chatScroll->KeepBottom = true; }
 void This::ShowNumber() {
     const int number = BroadcastWorldChannelMgr::IsHaveBroadCastItem();
+    const bool said = number < std::exchange(horns_, number);   // who has bought one hasn't said it yet
     txtBroadcastNumber->SetText(number > 1 ? std::to_string(number) : "");
-    inputField->SetText("");
+    if (said) inputField->SetText("");
 }
 void This::ShowAll() { chatView->SetCount(History().BroadWorldChannelCount()); }
 void This::OnPlayers() {

@@ -53,5 +53,6 @@ class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
 
     static constexpr int widest = 40;   // letters, or half as many ideographs
     Subscriptions whileStarted_;
+    int horns_ = 0;
 };
 }   // namespace GameUI

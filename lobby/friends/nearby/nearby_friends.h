@@ -1,5 +1,4 @@
 #pragma once
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "lobby/players/summoner.h"
 #include "lobby/profile/society.h"
@@ -21,7 +20,7 @@ struct NearbyFriendData {
     VaVoiceData voice;
 };
 
-// Those whom the lobby has told last, the nearest first.
+// The players near by whom the lobby has told last, the nearest first.
 class NearbyFriendDataMgr : public TDataSingleton<NearbyFriendDataMgr> {
 public:
     std::vector<NearbyFriendData> NearByFriendList;

@@ -46,8 +46,14 @@ void NearbyPanel::OnPermissionUpdate(int code) {
     allowed ? Ask() : Window::Hint("VaApprove_PermissionConfirm");
 }
 void NearbyPanel::Ask() {
-    LocationInfoService::Instance().StartService();
-    const DeviceDefine::DeviceLocation here = LocationInfoService::Instance().GetLocationInfo();
+    LocationInfoService& service = LocationInfoService::Instance();
+    service.StartService();
+    const DeviceDefine::DeviceLocation here = service.GetLocationInfo();
+    TimerManager::Instance().RemoveTimer(std::exchange(looking_, nullptr));
+    if (service.IsLooking()) {
+        looking_ = TimerManager::Instance().AddTimer(1000, whileShown.bind<&NearbyPanel::Ask>(this));
+        return;
+    }
     GameMsg::GetNearbyPeopleRequest request;
     request.Longitude = here.Longitude;
     request.Latitude = here.Latitude;
@@ -172,8 +178,8 @@ static void ShowSprite(UIImage& image, int index) {
 void Persons::Row::Show(const NearbyFriendData& near) {
     ShowHead(*headIcon, *headFrame, *nameBar, *levelText);
     const bool actor = near.auth == int(SocietyType::VoiceActor);
-    for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(), focusVaBtn.get()})
+    for (UIComponent* const part : std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(),
+                                                                       focusVaBtn.get(), selected.get()})
         part->SetActive(actor);
     fansCountText->SetText(LocalText("VoiceActorFocusNumDes", near.vaFansNum));
     playVoice->SetVoiceInfo(near.voice.Length, near.voice.Path, UIPlayVoice::voiceType);

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/timer.h"
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/friends/nearby/nearby_friends.h"
@@ -13,7 +14,7 @@ protected:
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;
     void OnHide() override;
-    void Ask();   // anew
+    void Ask();   // anew, as soon as the device knows where it is
     virtual void ShowAll() = 0;
     virtual void OnAllowed(bool allowed) = 0;
 
@@ -21,6 +22,7 @@ private:
     void OnPermissionUpdate(int code);
     Subscriptions whileStarted_;
     bool asking_ = false;   // for the right
+    Ref<ITimer> looking_;   // until the device is asked again
 };
 
 // A player who is near, as both screens show him.
@@ -37,7 +39,8 @@ protected:
     Ctl<UIText> stateText{this, "StateText"};
 };
 
-// Beside the public chats. "TabParameter" UIEnum::InviteType::Near: they can be asked into the player's room.
+// Players near by, beside the public chats. "TabParameter" UIEnum::InviteType::Near: they can be asked into
+// the player's room.
 class LobbyNearbyPlayerPanel final : public NearbyPanel {
     using This = LobbyNearbyPlayerPanel;
     class Row final : public NearbyRow {

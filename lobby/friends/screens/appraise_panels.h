@@ -32,7 +32,7 @@ private:
     Vector2 submitPlace_;   // beside the second
 };
 
-// Of most players. It is between the player and himself.
+// What the player thinks of another one. It is between the player and himself.
 class LobbyAppraiseNormalPanel final : public AppraisePanel {
 public:
     LobbyAppraiseNormalPanel() : AppraisePanel(3) {}
@@ -46,7 +46,7 @@ private:
     void OnSubFriend();
 };
 
-// Of a voice actor. The lobby hears of it.
+// What the player thinks of a voice actor. The lobby hears of it.
 class LobbyAppraiseVaPanel final : public AppraisePanel {
 public:
     LobbyAppraiseVaPanel() : AppraisePanel(4) {}

@@ -1,4 +1,5 @@
 #include "lobby/friends/screens/lobby_friend_list_panel.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/private_chat.h"
@@ -9,7 +10,6 @@
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/runes/rune_share.h"
-#include "net/fatal_define.h"
 
 namespace GameUI {
 namespace {

@@ -1,6 +1,7 @@
 #include "lobby/friends/screens/lobby_friend_requests_list_panel.h"
-#include "base/lobby_timer_format.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/friend_mgr.h"
@@ -11,7 +12,6 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/share/events.h"
-#include "net/fatal_define.h"
 #include "platform/device/device.h"
 #include "platform/device/events.h"
 
@@ -38,7 +38,8 @@ void LobbyFriendRequestsListPanel::OnShow() {
     Listen<&This::OnPermission>(NormalEvent::PERMISSION_UPDATED);
     OnLatelyMet();
     OnRecommended();
-    if (Candidates().latelyFriendItemData.empty()) FriendRequests::QueryLatelyMet();
+    Candidates().NextPageIdId = 0;   // with whom he has just played
+    FriendRequests::QueryLatelyMet();
     if (Candidates().friendItemData.empty()) FriendRequests::QueryRecommended();
 }
 void LobbyFriendRequestsListPanel::ShowView(bool search) {

@@ -10,7 +10,7 @@ struct FriendItemData;
 
 namespace GameUI {
 // Where the player finds new friends: whom the lobby recommends, whom he met in battles, and who has the name
-// that he searches for. From the lists of his friends.
+// that he searches for. The lists of his friends lead here.
 class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     // A row of each of the three lists. It shows who that is, and asks him.
     class Row : public UIListItemBusiness {

@@ -4,6 +4,7 @@
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/friend_tips.h"
 #include "lobby/friends/summoner_arena.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
 
 namespace GameUI {
 namespace {
@@ -33,6 +34,10 @@ void LobbyFriendTipInfoPanel::OnShow() {
     inputMsg->SetText(LocalText(first->info));
     msgPanel->SetActive(false);
 }
+// Whoever was praised isn't asked after all, and the next one isn't he.
+void LobbyFriendTipInfoPanel::OnHide() {
+    if (!std::exchange(asked_, false)) RefloatTeammatesMgr::Instance().AppraiseAndFriend = false;
+}
 
 void LobbyFriendTipInfoPanel::OnInput(const std::string& text) {
     if (RegexTools::CheckCharLen(text, longest)) return;
@@ -48,6 +53,7 @@ void LobbyFriendTipInfoPanel::OnOk() {
     const FriendTipData* const first = FirstTip();
     const std::string& typed = inputMsg->Text();
     SummonerArenaManager::Instance().curAddSummonerUid = uuid_;
+    asked_ = true;
     FriendRequests::MakeFriend(uuid_, typed.empty() && first ? LocalText(first->info) : typed);
     Close();
 }

@@ -31,6 +31,7 @@ class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
+    void OnHide() override;
     void OnInput(const std::string& text);
     void OnDrop();
     void OnOk();
@@ -38,6 +39,7 @@ class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
     void Close() { Core()->UI().Hide("LobbyFriendTipInfoPanel"); }
 
     std::string uuid_;   // of whom is asked
+    bool asked_ = false;
 };
 
 // Opens it on the page that the player sees.

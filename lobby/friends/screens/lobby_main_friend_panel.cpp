@@ -37,8 +37,6 @@ void LobbyMainFriendPanel::OnHelp() {
     UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", ERuleType::FriendInvite}});
 }
 void LobbyMainFriendPanel::OnTab(UIRadio& tab) {
-    const std::string& key = tab.Key;
-    if (key == "FriendInvit") btnHelp->SetActive(true);
-    if (key == "Friend" || key == "Contacts" || key == "Focus" || key == "Nearby") btnHelp->SetActive(false);
+    btnHelp->SetActive(tab.Key == "FriendInvit");   // it tells about codes
 }
 }   // namespace GameUI

@@ -33,7 +33,7 @@ private:
     void OnHeadBtn() { OnHead(); }
 };
 
-// One to talk to: with his ranks, what he does, and his messages.
+// A partner to talk to, with his ranks, what he does, and his messages.
 class CompanionRow : public PartnerRow {
 public:
     void OnUpdate(float) override;

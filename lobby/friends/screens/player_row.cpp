@@ -7,12 +7,14 @@
 
 namespace GameUI {
 void PlayerRow::ShowHead(UIImage& head, int headId) {
-    if (const UserHeadData* const data = UserHeadDataMgr::Instance().GetUserHeadData(headId))
-        head.SetSpriteAsync(data->headPath, LoadType::Http);
+    UserHeadDataMgr& heads = UserHeadDataMgr::Instance();
+    const UserHeadData* data = heads.GetUserHeadData(headId);
+    if (!data) data = heads.GetUserHeadData(1);   // rather than that of who was in this row before
+    if (data) head.SetSpriteAsync(data->headPath, LoadType::Http);
 }
 void PlayerRow::ShowHeadBox(UIImage& frame, int headBoxId) {
     const UserHeadBoxData* const data = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headBoxId);
-    frame.SetActive(data != nullptr);   // rather than that of who was in this row before
+    frame.SetActive(data != nullptr);
     if (data) frame.SetSpriteAsync(data->headBoxPath);
 }
 void PlayerRow::SetGray(UIText& text, bool gray) {

@@ -7,7 +7,7 @@
 namespace GameUI {
 // What the rows of friends and of those who could become some have in common.
 struct PlayerRow {
-    // Of a picture that there isn't, the old one stays.
+    // Shows a player's head. Where there is no such picture the old one stays.
     static void ShowHead(UIImage& head, int headId);
     static void ShowHeadBox(UIImage& frame, int headBoxId);
     static void ShowHead(UIImage& head, UIImage& frame, int headId, int headBoxId) {

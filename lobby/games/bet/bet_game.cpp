@@ -76,6 +76,6 @@ void BetGameBusiness::OnEnd() {
 }
 void BetGameBusiness::BetGameActiveTimeListener() {
     This& bets = This::Instance();
-    if (std::exchange(bets.ActiveState, bets.StateNow()) != bets.ActiveState)
-        Raise(LobbyEvent::LOBBY_BETGAME_STATE_CHANGE);
+    const auto now = bets.StateNow();
+    if (std::exchange(bets.ActiveState, now) != now) Raise(LobbyEvent::LOBBY_BETGAME_STATE_CHANGE);
 }

@@ -26,7 +26,7 @@ struct BetGameTeamGroup {            // a match, or the championship with all of
     enum class State { NotOpen, Open, Close };
     State GetState() const;
     BetGameTeamMsg* GetTeam(int teamId);   // null: there is none
-    // By the team's place, without the draw.
+    // The team at that place; the draw doesn't count.
     const BetGameTeamMsg* Side(int side) const;
 };
 struct BetSituation {   // what the player has staked on an outcome
@@ -63,7 +63,7 @@ public:
         return IsShowShopRedPoint() || IsShowTaskRedPoint() || IsShowRecordRedPoint();
     }
 
-    // To two decimals, a half downwards.
+    // The odds to two decimals, a half downwards.
     static float FixedLines(float odds);
     void Clear() override;
 

@@ -13,10 +13,6 @@ using namespace GameMsg;
 namespace E = LobbyEvent;
 constexpr int draw = BetGameTeamGroup::draw;
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
-bool Refused(int code) {   // its number has a text
-    if (code) GameUI::Window::Hint(std::to_string(code));
-    return code != 0;
-}
 
 // ---- What the player has staked
 

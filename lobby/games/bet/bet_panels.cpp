@@ -1,6 +1,7 @@
 #include "lobby/games/bet/bet_panels.h"
 #include "base/string_helper.h"
 #include "core/app/universe_classes.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
@@ -17,7 +18,6 @@
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/fatal_define.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
 

@@ -18,7 +18,7 @@ struct BetRecord {
     std::string CreateOneStrRecord() const;   // empty: a team isn't in the tables
 };
 
-// By their days, the latest first.
+// The player's bets by their days, the latest first.
 struct BetGameRecordCache {
     using Days = std::map<DateTime, std::vector<BetRecord>, std::greater<>>;
     Days daily, champion;

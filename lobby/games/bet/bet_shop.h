@@ -31,8 +31,9 @@ struct BetGameExchangeShop {
 
     static const BetGameExchangeShopData* Special();   // null: there is none
     GoodsState StateOf(const BetGameExchangeShopData& data) const;
-    // Those that he can have come first, then the cheapest.
+    // The goods that the player can have come first, then the cheapest.
     std::vector<const BetGameExchangeShopData*> NormalExchangeGoods() const;
-    // Of those that he wants to know of; without any, whatever he hasn't seen.
+    // Whether the player can have something that he wants to know of; without any such, something that he
+    // hasn't seen.
     bool IsHaveGoodsToExchange() const;
 };

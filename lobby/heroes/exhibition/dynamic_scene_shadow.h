@@ -30,7 +30,8 @@ private:
     int quality_ = 0, size_ = 1024;
 };
 
-// Beside a camera that sees what distorts the picture: keeps it for the shaders that bend what is behind.
+// Stands beside a camera that sees what distorts the picture, and keeps that for the shaders that bend what
+// is behind.
 class DistortionCamera final : public Component {
 public:
     void WhenStarted() override;

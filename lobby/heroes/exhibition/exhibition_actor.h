@@ -82,12 +82,12 @@ private:
     Quaternion m_platformRotation;
 };
 
-// On the root of a stage: where its platform is.
+// Says on the root of a stage where its platform is.
 struct ExhibitionSceneModel : Component {
     HAS_FIELDS;
     Weak<SceneObject> transPlatform;
 };
-// On the root of a hero's model: tells him what its movements bring with them.
+// Stands on the root of a hero's model, and tells him what its movements bring with them.
 //
 //     + AnimationEvent clip=cheer time=0.2 call=Play with=sparks
 struct ExhibitionActorModel : Component, AnimationListener {

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "base/vector.h"
 #include "core/app/universe_parts.h"
 #include "core/models/dummy_type.h"
@@ -76,9 +76,8 @@ class ExhibitionDataManager final : public TDataSingleton<ExhibitionDataManager>
 public:
     static constexpr const char* pathActor =
         "Assets/EditorResources/configs/Exhibition/exhibitionconfig.asset";
-    const ExhibitionActorData* GetActorData(int id) const {
-        return Find(m_dicActor, id);
-    }   // null: there is none
+    // Null: there is none.
+    const ExhibitionActorData* GetActorData(int id) const { return Find(m_dicActor, id); }
     const ExhibitionSceneData* GetSceneData(int id) const { return Find(m_dicScene, id); }
     bool HasActor(int id) const { return GetActorData(id) && GetActorData(id)->m_Open; }   // it may be shown
     bool HasScene(int id) const { return GetSceneData(id); }

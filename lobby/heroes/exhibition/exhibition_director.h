@@ -45,7 +45,7 @@ private:
     Ref<ExhibitionScene> scene_;
     bool actorOk_ = false, sceneOk_ = false, shown_ = false;
     Ref<RenderTarget> texture_;
-    // Its own objects: lights, the camera, and another one for the shadow.
+    // The stage's own objects: lights, the camera, and another one for the shadow.
     Ref<SceneObject> root_, lightRoot_;
     Ref<Camera> camera_;
     Ref<DynamicSceneShadow> shadow_;

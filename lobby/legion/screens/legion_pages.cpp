@@ -1,7 +1,8 @@
 #include "lobby/legion/screens/legion_pages.h"
 #include "base/game_time.h"
-#include "base/lobby_timer_format.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/player_row.h"
@@ -15,7 +16,6 @@
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/shop_business.h"
-#include "net/fatal_define.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -73,7 +73,7 @@ void Applicants::OnShow() {
     Listen<&Applicants::ShowList>(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
     Listen<&Applicants::Query>(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     ShowList();
-    if (Mgr().lstLegionRequireListItemData.empty()) Query();
+    Query();   // there may be others since
     for (const auto* const button : {&BtnOneKeyAgree, &BtnOnKeyEmpty})
         UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
 }

@@ -150,7 +150,7 @@ private:
     template <class Request> static void Ask();
 };
 
-// The other members: beside the chat, and where they are asked into a room.
+// The other members of the legion: beside the chat, and where they are asked into a room.
 class LobbyLegionChatMemberPanel final : public LegionPanel {
     using This = LobbyLegionChatMemberPanel;
 

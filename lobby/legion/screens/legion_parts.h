@@ -38,7 +38,7 @@ struct LegionDetailView {
     Ctl<UIImage> head, headBox;
 };
 
-// Above it: the name that the player looks for.
+// Above a list of legions: the name that the player looks for.
 class LegionSearchPart final : public Object, public ControlOwner {
 public:
     using Search = Callback<void(const std::string& name)>;

@@ -295,6 +295,10 @@ void Ranks::LobbyLegionMoreLadderLevelUIListItemBusiness::OnRefresh() {
 void Ranks::OnShow() {
     list->SetCount(UserRankNameIconDataMgr::Instance().GetRankNameCount() + 1);
     list->SelectAtIndex(GetIntentValue<int>("SelectedIndex"));
+    Core()->Timer().AddTimer(1, whileShown.bind<&Ranks::ScrollToChosen>(this));
+}
+void Ranks::ScrollToChosen() {
+    scroll->ScrollToValue({0, float(list->SelectedIndex()) / float(std::max(1, list->Count() - 1))});
 }
 void Ranks::OnOk() {
     Raise(E::LEGION_INFOPANEL_REFRESH_Req_DonRank, list->SelectedIndex());

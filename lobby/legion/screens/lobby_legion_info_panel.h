@@ -1,6 +1,7 @@
 #pragma once
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/forms/ui_switch.h"
+#include "core/ui/lists/ui_scroll.h"
 #include "lobby/legion/screens/legion_parts.h"
 
 enum class GoodsType : int;
@@ -120,9 +121,11 @@ class LobbyLegionMoreLadderLevelPanel final : public LegionPanel {
         void OnRefresh() override;
         void OnSelected(bool selected) override { ImageSelected->SetActive(selected); }
     };
+    Ctl<UIScroll> scroll{this, "ListScrollView"};
     Ctl<UIList> list{this, "ListScrollViewContent", rows<LobbyLegionMoreLadderLevelUIListItemBusiness>};
     Ctl<UIButton> BtnOk{this, "BtnOk", click<&This::OnOk>}, close{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
+    void ScrollToChosen();
     void OnOk();
 };
 }   // namespace GameUI

@@ -20,9 +20,10 @@ template <class List> auto FindLegion(List& list, const std::string& id) {
 }
 // Hours, rounded up; empty: the time is over.
 std::string TimeLeft(int until) {
-    constexpr int hour = 3600;
+    constexpr int hour = 3600, most = 48;   // that there are; our clock may be a little behind
     const int seconds = int(until - Clocks::Lobby().Now() / 1000);
-    return seconds < 1 ? "" : LocalText("LobbyLegionPrep.RemainTime", (seconds + hour - 1) / hour);
+    return seconds < 1 ? ""
+                       : LocalText("LobbyLegionPrep.RemainTime", std::min(most, (seconds + hour - 1) / hour));
 }
 // The row of the legion that was chosen last, or else the first one.
 template <class List> int RowOf(const List& list, const std::string& id) {
@@ -70,7 +71,7 @@ void Legions::OnShow() {
     Listen<&Legions::OnFound>(E::LEGION_LIST_REFRESH_LIST_SEARCH);
     Listen<&Legions::QueryApplications>(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
     Listen<&Legions::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
-    Listen<&Legions::OnJoined>(E::LEGION_LIST_REFRESH_JoinCallBack);
+    Listen<&Legions::ShowMarks>(E::LEGION_LIST_REFRESH_JoinCallBack);
     Listen<&Legions::HideBlocker>(E::QuickTouchEvent);
     NoMore->SetActive(false);
     NoMoreSeach->SetActive(false);
@@ -124,7 +125,7 @@ void Legions::Select(int row) {
     selected_ = legions.empty() ? "" : legions[std::size_t(row)].LegionId;   // it may be out of view
     ShowInfo();
 }
-LegionListItemData* Legions::Selected() const {
+const LegionListItemData* Legions::Selected() const {
     return FindLegion(Legion().lstLegionListItemData, selected_);
 }
 void Legions::ShowInfo() {
@@ -142,11 +143,7 @@ void Legions::OnJoin() {
 void Legions::OnCancelJoin() {
     const LegionListItemData* const legion = Selected();
     if (!legion) return;
-    LegionRequests::Tell<&GameMsg::LegionClearMyApplyRequest::LegionId>(legion->LegionId);
-}
-void Legions::OnJoined(bool applied) {
-    if (LegionListItemData* const legion = Selected()) legion->isApply = applied;
-    list->RefreshAll();
+    LegionRequests::AskInTurn<&GameMsg::LegionClearMyApplyRequest::LegionId>(legion->LegionId);
 }
 void Legions::OnOneKeyJoin() {
     const int rank = UserInfoManager::Instance().RankLevel.Value();

@@ -43,13 +43,13 @@ class LobbyLegionListPanel final : public LegionPanel {
     void Select(int row);
     void OnNextPage();
     void ShowInfo();
-    void OnJoined(bool applied);
+    void ShowMarks() { list->RefreshAll(); }
     void OnJoin();
     void OnCancelJoin();
     void OnOneKeyJoin();
     void OnHead();
     void HideBlocker();
-    LegionListItemData* Selected() const;   // null: none is
+    const LegionListItemData* Selected() const;   // null: none is
 
     Ref<LegionSearchPart> search_;
     std::string selected_;   // its id

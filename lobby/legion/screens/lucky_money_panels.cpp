@@ -1,7 +1,7 @@
 #include "lobby/legion/screens/lucky_money_panels.h"
 #include "base/game_time.h"
-#include "base/lobby_timer_format.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/legion/events.h"
@@ -108,7 +108,7 @@ void Sending::OnRank(int level) {
 void Sending::OnRule() { ShowRules(); }
 void Sending::OnSend() {
     const std::string& words = InputMessage->Text();
-    if (words.find_first_not_of(' ') == words.npos) return Window::Hint("LobbyLegionCreate.NeedName");
+    if (words.find_first_not_of(' ') == words.npos) return Window::Hint("Legion.LuckyMoney.NeedsWishes");
     if (!IsFit(words)) return;
     if (info_->SumNum < info_->PieceNum) return Window::Hint("Legion.LuckyMoney.NumLessThanPiece");
     info_->Blessings = words;
@@ -312,7 +312,8 @@ void Detail::ShowEnvelope(const std::string& redId) {
     sender.Show(info_->Name);
     TxtBlessing->SetText(info_->Blessings);
     const bool mine = info_->SenderUID == UserInfoManager::Instance().RoleId;
-    reminds_ = mine && info_->IsSelfGet && info_->GetType != LuckyMoneyGetType::DrawOver;
+    reminds_ = mine && info_->IsSelfGet && info_->GetType != LuckyMoneyGetType::DrawOver &&
+               info_->GetType != LuckyMoneyGetType::OutOfData;
     BtnSendText->SetText(LocalText(!mine      ? "Legion.LuckyMoney.SendAgainNeedSendNew"
                                    : reminds_ ? "Legion.LuckyMoney.Resend"
                                               : "Legion.LuckyMoney.OnceMore"));
@@ -332,9 +333,8 @@ void Detail::OnDetail() {
     icon.Show(info_->LuckyMoneyTypeValue);
     TxtReqActValue->SetText(std::to_string(info_->WeeklyActivity));
     TxtReqLvValue->SetText(LocalText("Legion.LuckyMoney.InfoReqLv", info_->Level));
-    TxtReqDonValue->SetText(
-        LocalText("Legion.LuckyMoney.InfoReqDon",
-                  UserRankNameIconDataMgr::Instance().GetRankNameForLegion(info_->RankLevel)));
+    const std::string rank = UserRankNameIconDataMgr::Instance().GetRankNameForLegion(info_->RankLevel);
+    TxtReqDonValue->SetText(info_->RankLevel > 0 ? LocalText("Legion.LuckyMoney.InfoReqDon", rank) : rank);
 }
 void Detail::OnSend() {
     reminds_ ? Raise(E::LEGION_RED_OnSendAgain, info_) : Core()->UI().Show("LobbySendLuckyMoneyPanel");

@@ -177,7 +177,7 @@ class LobbyLegionRedListPanel final : public LegionPanel {
     Ref<ITimer> asking_;
 };
 
-// One of them: "RedId". Who has taken how much, or what is in it and for whom.
+// One red envelope, by "RedId": who has taken how much, or what is in it and for whom.
 class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
     using This = LobbyLuckyMoneyInfoPanel;
     class LegionLuckyMoneyInfoDetailIndexBusiness final : public UIListItemBusiness {

@@ -63,7 +63,6 @@ void LobbyCreateRolePanel::OnHide() { scrollView->UnSelect(); }
 void LobbyCreateRolePanel::CreateHeads() {
     const std::vector<int> heads = IdManifestHelper::LoadIds(UserHeadDataMgr::manifest);
     if (heads.empty()) return GameLogging::Error("There are no heads to choose from");
-    textRoleName->SetText(UserName::GetRoleName(UserName::Female));
     hasLookedAtHeads_ = false;
     createUserHeadList_.clear();
     constexpr int forNewPlayers = 1;
@@ -78,6 +77,7 @@ void LobbyCreateRolePanel::CreateHeads() {
         sexRadioGroup->SelectRadio("Male");
         sexType_ = UserName::Male;
     }
+    OnClickRandomName();
     headBgBtn->SetActive(false);
     RectObject& picker = headRoot->rectTransform();
     picker.SetAnchoredPosition({picker.Size().x / 2, -186});

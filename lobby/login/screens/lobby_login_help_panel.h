@@ -64,9 +64,8 @@ class LobbyLoginHelpPanel final : public GameUI::UIPanelBusinessBase {
     void OnClose() { Core()->UI().Hide("LobbyLoginHelpPanel"); }
     const LobbyHelpItemData* GetLoginHelpItemData(int index) const;
     void RefreshContent(const LobbyHelpItemData* item);
-    void ResetContent() {
-        contentText->rectTransform().SetAnchoredPosition(vInitContentPos_);
-    }   // to its top
+    // Scrolls to the top.
+    void ResetContent() { contentText->rectTransform().SetAnchoredPosition(vInitContentPos_); }
 
     Vector2 vInitContentPos_;
     ELoginHelpType helpType_ = ELoginHelpType::Login;

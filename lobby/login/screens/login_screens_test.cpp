@@ -4,6 +4,8 @@
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/login/screens/login_screens.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/profile/user_name.h"
+#include "platform/sdk/events.h"
 
 namespace {
 class LoginScreensThreadsTest : public RoadTest {};
@@ -39,6 +41,11 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     ASSERT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
     EXPECT_FALSE(Shown("LobbyHomePanel"));
     Picture("5 role");
+    // A man's name, as long as a man is chosen.
+    const std::string name = In(role, "InputFieldAccount")->Get<GameUI::UIInputField>()->Text();
+    EXPECT_TRUE(std::ranges::any_of(UserNameDataMgr::Instance().GetNameData().tMingMan, [&](const auto& key) {
+        return name.ends_with(LocalText(key));
+    })) << name;
     auto& heads = *In(role, "Content")->Get<GameUI::UIList>();
     Press(role, "Female");
     EXPECT_EQ(heads.SelectedIndex(), 4);   // a woman's
@@ -113,6 +120,25 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     EXPECT_EQ(hint, "");
     EXPECT_TRUE(IsNullOrEmpty(AnySDK::Instance().GetUid()));
     GameUI::Window::reader = nullptr;
+}
+
+// The device has found his password by now.
+TEST_F(LoginScreensThreadsTest, ALatePasswordDisturbsNobodyWhoTypes) {
+    const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel";
+    ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
+    AnySDK::Instance().SaveUid("ann");
+    Press(account, "btnGoRegedit");
+    Press(account, "btnReturn");
+    AnySDK::Instance().SaveSid("secret1");
+    Type(account, "inputLoginPassword", "sec");
+    Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
+    Wait(4);
+    EXPECT_TRUE(Visible(account, "btnEnter"));
+    EXPECT_EQ(In(account, "inputLoginPassword")->Get<GameUI::UIInputField>()->Text(), "sec");
+    Type(account, "inputLoginPassword", "");
+    Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
+    EXPECT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    EXPECT_FALSE(Visible(account, "btnEnter"));
 }
 
 TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {

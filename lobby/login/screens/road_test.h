@@ -1,5 +1,4 @@
 #pragma once
-#include "base/lobby_timer_format.h"
 #include "base/log.h"
 #include "base/system_time.h"
 #include "core/app/port.h"
@@ -13,6 +12,7 @@
 #include "core/panels/panels.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/settings/setting_mgr.h"
 #include "core/settings/settings_module.h"
 #include "core/sound/wwise_controller.h"
@@ -147,7 +147,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         finger.Tap(MiddleOf(*row));
         Wait(4);
     }
-    // When everybody has accepted a match.
+    // Waits until everybody has accepted a match.
     void AwaitChoice() {
         ASSERT_TRUE(Until([&] {
             return Visible("LobbyArenaSelectHeroPanel", "lstHero") &&
@@ -203,7 +203,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         ASSERT_TRUE(Until(InLobby)) << Story();
         Raise(LobbyEvent::LOBBY_POP_CLEAR);   // no window comes by itself
     }
-    // The same, until the server has told everything.
+    // Waits in the lobby until the server has told everything.
     void StandInLobby() {
         struct Ready : Object {
             void Hear() { all = true; }

@@ -1,5 +1,6 @@
 #include "lobby/login/screens/win_moni_sdk_panel.h"
 #include "base/regex.h"
+#include "core/events/analytics_log_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -45,6 +46,7 @@ void WinMoniSDKPanel::OnShow() {
     const bool known = !account.empty() && !IsNullOrEmpty(AnySDK::Instance().GetSid());
     m_userAccountTxt->SetText(known ? LocalText("Msg_Hello", account) : LocalText("Msg_Nobody"));
     ShowPage(true);
+    Listen<&WinMoniSDKPanel::OnPasswordKnown>(LobbyEvent::SDK_PASSWORD_KNOWN);
 }
 
 void WinMoniSDKPanel::OnHide() { check_->Stop(); }
@@ -54,6 +56,13 @@ void WinMoniSDKPanel::OnSetLoginEvent(const EventArg&, const EventArg& args) {
     if (const auto* const finish = args.As<LoginFinishArgs>()) Login_Finish_ = finish->action;
 }
 void WinMoniSDKPanel::OnOpenAccountPanel(int page) { OpenAccountPanel(page); }
+// He needn't type it any more, unless he has begun.
+void WinMoniSDKPanel::OnPasswordKnown() {
+    const std::string account = *AnySDK::Instance().GetUid();
+    const bool untouched =
+        m_LoginPage->Active() && m_loginAccount->Text() == account && m_loginPassword->Text().empty();
+    if (untouched && !account.empty() && !IsNullOrEmpty(AnySDK::Instance().GetSid())) FinishLogin();
+}
 void WinMoniSDKPanel::OpenAccountPanel(int page) {
     enum { LoginPage, RegisterPage };
     m_AccountPanel->SetActive(page >= 0);
@@ -91,7 +100,8 @@ void WinMoniSDKPanel::OnClick_LogOut() {
 void WinMoniSDKPanel::OnClick_Login() {
     if (m_loginAccount->Text().empty()) return Window::Hint("Login.UserRequired");
     if (m_loginPassword->Text().empty()) return Window::Hint("Login.PswRequired");
-    AnySDK::Instance().SetValue("1", "1021");
+    AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login,
+                                AnalyticsLogDefine::event_login_login_sdk_start);
     before_ = {*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid()};
     Save(m_loginAccount->Text(), m_loginPassword->Text());
     Core()->UI().Show("LoadingPanel");

@@ -52,6 +52,7 @@ private:
 
     void OnSetLoginEvent(const EventArg&, const EventArg& args);
     void OnOpenAccountPanel(int page);
+    void OnPasswordKnown();
     void OpenAccountPanel(int page);
     void CloseAccountPanel() { m_AccountPanel->SetActive(false); }
     void ShowPage(bool login);

@@ -1,7 +1,7 @@
 #include "lobby/main/broadcasts/broadcast_mgr.h"
-#include "base/lobby_timer_format.h"
 #include "base/numbers.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"

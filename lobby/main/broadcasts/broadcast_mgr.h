@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/event_arg.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "base/subscriptions.h"
 #include <deque>
@@ -17,7 +17,7 @@ struct Content : Object {
     int broadType = 0, spriteIconBgType = 0;   // which icon and background: 0 yellow, 1 blue
     bool isShowArrows = true;
 
-    // Of the player who sent it.
+    // The player who sent it.
     std::string playRoleId, headPath, headBoxPath;
     int playLevel = 0, vipLevel = 0, sex = 0, generalCamp = 0;
     int isMaking = 0;   // 10: a voice actor

@@ -2,7 +2,7 @@
 #include "core/panels/parts/setting_view.h"
 #include "core/ui/forms/ui_slider.h"
 
-// In the settings: whether the player sees what others say to everybody.
+// An option of the settings: whether the player sees what others say to everybody.
 class BroadcastView final : public GameUI::SettingView {
     GameUI::Ctl<GameUI::UISlider> slider{this, "BroadcastSlider",
                                          GameUI::click<&BroadcastView::OnBroadcastClick>};

@@ -89,6 +89,22 @@ TEST_F(Broadcasts, RunOverTheScreenByKind) {
     EXPECT_EQ(Rows(), "four; ");
 }
 
+// A text goes on where it was, and runs as often as it should.
+TEST_F(Broadcasts, GoOnWhileOthersComeAndGoAboveThem) {
+    const auto lasts = [&](bool disturbed) {
+        int steps = 0;
+        for (World("one"); Rows().ends_with("one; "); ++steps) {
+            if (disturbed && steps % 50 == 20) Players({{"8", "two"}});
+            Frames(47);
+        }
+        Frames(3000);   // until the others have gone, too
+        return steps;
+    };
+    const int alone = lasts(false);
+    EXPECT_GT(alone, 20);
+    EXPECT_NEAR(lasts(true), alone, 2);
+}
+
 TEST_F(Broadcasts, DontDisturbBattles) {
     user.UserState.SetValue(UIEnum::UserState::Battle);
     World("one");

@@ -10,13 +10,11 @@ void HorseLamp::SetDesTxt(GameUI::UIComponent& panel) {
     pos_ = openPos_;
     panel.UiRect().SetPositionUi(openPos_);
 }
-void HorseLamp::SetCount(int count, bool isOpen, const Vector2& from) {
+void HorseLamp::SetCount(int count, bool isOpen, const Vector2& from, int passes) {
     count_ = count;
     isOpen_ = isOpen;
-    pos_ = from;
-    if (from != Vector2()) return;
-    pos_ = openPos_;
-    index_ = 0;
+    pos_ = from == Vector2() ? openPos_ : from;
+    index_ = passes;
 }
 void HorseLamp::ClearData() {
     pos_ = openPos_;

@@ -12,11 +12,12 @@ public:
     std::function<void()> completeCallback;     // after the last one
 
     void SetDesTxt(GameUI::UIComponent& panel);   // what runs
-    // Starts. From a place where it was stopped, that pass goes on; from zero, all begin anew.
-    void SetCount(int count, bool isOpen, const Vector2& from);
+    // Starts. From a place where it was stopped, that pass goes on; zero is the beginning.
+    void SetCount(int count, bool isOpen, const Vector2& from, int passes = 0);
     void ClearData();   // back to the start
     void Clear() { ClearData(); }
     const Vector2& GetPos() const { return pos_; }
+    int Passes() const { return index_; }   // that are done
 
     void OnUpdate(float elapse) override;
 

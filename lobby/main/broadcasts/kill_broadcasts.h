@@ -57,7 +57,7 @@ private:
                                          bind<&ItemKillBroadcastBusiness::OnRemoveItemKillBroadcast>(this)};
 };
 
-// Where he chooses one.
+// Where the player chooses how his kills are told.
 class LobbyBroadcastPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
 

@@ -27,7 +27,9 @@ void LobbyHorseLampItem::OnInit() {
                                                 listening_.bind<&LobbyHorseLampItem::RefreshPos>(this));
 }
 void LobbyHorseLampItem::RefreshPos() {
-    if (data_) data_->pos = horseLamp->GetPos();
+    if (!data_) return;
+    data_->pos = horseLamp->GetPos();
+    data_->passes = horseLamp->Passes();
 }
 void LobbyHorseLampItem::OnRefresh() {
     const Ref<HorseLampBroad> row = panel_.At(Index());
@@ -46,7 +48,7 @@ void LobbyHorseLampItem::SetBroadcastView(const Content& broadcast) {
                        personal ? broadcast.generalCamp : 0, personal ? broadcast.sex : 0,
                        personal ? broadcast.isMaking : 0);
     txtDes->SetText(personal ? "" : broadcast.content);
-    horseLamp->SetCount(broadcast.count, true, data_->pos);
+    horseLamp->SetCount(broadcast.count, true, data_->pos, data_->passes);
 }
 void LobbyHorseLampItem::OnUpdate(float) {
     if (!data_) return;
@@ -106,6 +108,7 @@ void MessageBroadPanel::ResetViewItemState(const Ref<HorseLampBroad>& row, bool 
         row->content = next;
         row->lifeTime = BroadcastMgr::liftTime;
         row->pos = {};
+        row->passes = 0;
         broadList->RefreshAtIndex(index);
         BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(next);
         return Raise(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW);

@@ -14,6 +14,7 @@ struct HorseLampBroad : Object {
     float lifeTime = BroadcastMgr::liftTime;   // seconds until the next of its kind may take its place
     bool isRest = false;                       // its row has to begin anew
     Vector2 pos;                               // where its text was when the rows changed
+    int passes = 0;                            // that it had done by then
 };
 
 // The row of one.
@@ -29,6 +30,7 @@ public:
     explicit LobbyHorseLampItem(MessageBroadPanel& panel) : panel_(panel) {}
     void OnInit() override;
     void OnRefresh() override;
+    void OnClear() override { data_ = nullptr; }
     void OnUpdate(float elapse) override;
     void OnDispose() override { listening_.Clear(); }
 
@@ -65,7 +67,7 @@ private:
     Subscriptions whileStarted_;
 };
 
-// On the lobby's main screen the server's own texts run without end.
+// What runs on the lobby's main screen: the server's own texts run texts run without end.
 class MessageNormalTypeBroadPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> txtDes{this, "TxtDes"};
     GameUI::Ctl<GameUI::UIImage> imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"},

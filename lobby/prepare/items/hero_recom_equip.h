@@ -23,7 +23,7 @@ struct HeroRecomPageData {
     void SetEquips(const std::vector<int>& equips);   // no more than fit
     bool Equals(const HeroRecomPageData& other) const { return Equips == other.Equips; }
 
-    // Of a page that a great player of this hero uses.
+    // Whose page it is, if a great player of this hero uses it.
     std::string PlayerUid, PlayerName;
     int PlayerLevel = 0, PlayerVipLevel = 0;
     int PlayerLookFace = 0;

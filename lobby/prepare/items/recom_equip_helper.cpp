@@ -42,10 +42,6 @@ void Helper::ChangeSelectedIndex(int heroId, const std::vector<int>& indexes) {
 static HeroRecomEquipData& Data(const HeroRecomHeroUpdateArgs& args) {
     return HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(args.battleType, args.heroId);
 }
-static bool Refused(int code) {
-    if (code != 0) GameUI::Window::ShowErrorCodeTip(code);
-    return code != 0;
-}
 
 void Business::OnStart() {
     namespace Event = LevelEventDefine;
@@ -62,26 +58,26 @@ void Business::OnStart() {
     Listen<&Business::RequestGodPlayerListCallback>(LobbyEvent::Lobby_GodPlayerEquip_Response);
 }
 void Business::OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateArgs& args) {
-    if (Refused(args.Code) || args.pages.empty()) return;
+    if (Failed(args.Code) || args.pages.empty()) return;
     HeroRecomEquipData& data = Data(args);
     if (HeroRecomPageData* const page = data.GetCustomPage(args.pages[0].pageIdx))
         data.SetCustomEquips(*page, args.pages[0].equips);
     Raise(LobbyEvent::Lobby_HeroRecom_EquipChanged);
 }
 void Business::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args) {
-    if (Refused(args.Code) || args.pages.empty()) return;
+    if (Failed(args.Code) || args.pages.empty()) return;
     GameUI::Window::Hint("Bag.ChangeNameSuccess");
     const std::string& name = args.pages[0].name;
     if (HeroRecomPageData* const page = Data(args).GetCustomPage(args.pages[0].pageIdx)) page->Name = name;
     Raise(LobbyEvent::Lobby_HeroRecom_PageRename, name);
 }
 void Business::OnEvent_OnSelectedIndex(const HeroRecomHeroUpdateArgs& args) {
-    if (Refused(args.Code)) return;
+    if (Failed(args.Code)) return;
     Data(args).SelectedIdx = args.selected;
     Raise(LobbyEvent::Lobby_HeroRecom_SelectIndex, args.selected);
 }
 void Business::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
-    if (Refused(args.Code)) return;
+    if (Failed(args.Code)) return;
     for (const HeroRecomHeroUpdateArgs& hero : args.HeroDatas) {
         HeroRecomEquipData& data = Data(hero);
         if (hero.selected >= 0) data.SelectedIdx = hero.selected;

@@ -26,7 +26,7 @@ class HeroRecomEquipBusiness final : public BaseAppBusiness {
     void RequestGodPlayerListCallback(const GameMsg::UserQueryHeroSuperiorityEquipResponse& answer);
 };
 
-// In the lobby: the heroes whose pages can be changed follow the player's and the shop's.
+// Keeps in the lobby the heroes whose pages can be changed: they follow the player's and the shop's.
 class HeroRecomEquipHeroBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnShopHeroChange();

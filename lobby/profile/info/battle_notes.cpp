@@ -1,6 +1,6 @@
 #include "lobby/profile/info/battle_notes.h"
-#include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/signal_colors.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/heroes/hero_tables.h"

@@ -7,6 +7,8 @@
 #include "engine/text/localization.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/profile/events.h"
+#include "net/ask_lobby.h"
+#include "net/messages/role.h"
 
 struct CreditProfitData {
     int num = 0, max = 0, min = 0, per = 0;
@@ -138,4 +140,12 @@ void CreditStateBuness::OnStart() {
 void CreditStateBuness::OnChanged() {
     Raise(LobbyEvent::LOBBY_CREDIT_REDREFRESH);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
+    Core().Timer().RemoveTimer(std::exchange(untilAward_, nullptr));
+    const CreditStateDataMgr& state = CreditStateDataMgr::Instance();
+    const CreditStatus status = state.creditStatus.Value();
+    if (status == NotEnough || status == EnoughAndGot) return;
+    constexpr std::int64_t longest = 24 * 60 * 60;
+    const int seconds = int(std::min(state.LeftTime() + 1, longest));
+    untilAward_ = Core().Timer().AddTimer(seconds * 1000, bind<&CreditStateBuness::Ask>(this));
 }
+void CreditStateBuness::Ask() { TellLobby(GameMsg::GetReputationAwardInfoRequest()); }

@@ -1,7 +1,8 @@
 #pragma once
+#include "base/clear.h"
 #include "base/notifier.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
+#include "base/timer.h"
 #include "core/app/universe_parts.h"
 #include <optional>
 
@@ -55,4 +56,6 @@ private:
 class CreditStateBuness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnChanged();
+    void Ask();   // the lobby gives the skin then
+    Ref<ITimer> untilAward_;
 };

@@ -3,7 +3,7 @@
 
 std::map<CustomType, Ref<CustomBase>> MakeCustomKinds();
 
-// Of interests the player has up to three; they count at once, and the lobby's answer decides.
+// Interests, of which the player has up to three; they count at once, and the lobby's answer decides.
 class CustomNpInterestLabel final : public CustomBase {
 public:
     static constexpr std::size_t most = 3;

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/pool_class.h"
+#include "base/clear.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/profile/custom_type.h"
 

@@ -92,11 +92,12 @@ void LobbyCustomHeadClipPanel::OnOk() {
 }
 void LobbyCustomHeadClipPanel::OnUploaded(const std::string& key, CollectTaskState state) {
     using Request = GameMsg::NameplateChangeLookFaceRequest;
-    if (state == CollectTaskState::Success &&
-        AskLobby<&Request::LookFace, &Request::CustomLookFace>(UserHeadGenerateMgr::CustomId, key))
-        Leave();
-    else
+    if (state != CollectTaskState::Success) {
         UITools::SetButtonGray(BtnOk.get(), false);
+        return;
+    }
+    AskLobbyInTurn<&Request::LookFace, &Request::CustomLookFace>(UserHeadGenerateMgr::CustomId, key);
+    Leave();
 }
 void LobbyCustomHeadClipPanel::Leave() {
     Core()->UI().Hide("LobbySendPhotoPanel");   // which led here

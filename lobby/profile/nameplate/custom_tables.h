@@ -1,4 +1,5 @@
 #pragma once
+#include "base/clear.h"
 #include "core/assets/table_mgr.h"
 
 // What players can put on their nameplates. Frames and decorations that the shop sells are items and wares
@@ -87,13 +88,14 @@ struct CustomItemId {
     std::vector<int> customNamePlateId, customNpDecorateItemId, customNpInterestLabelId;
     HAS_FIELDS;
 };
-class CustomStaticManager : public TDataSingleton<CustomStaticManager> {
+class CustomStaticManager : public TDataSingleton<CustomStaticManager>, public IReLoad {
 public:
+    bool NeedLoad() const override { return true; }
     const CustomItemId& Ids() const { return ids_; }
     // Null: there is none. For 0, which is that of who hasn't chosen, it is the first free one.
     const CustomNameplateData* GetPlayerCustomNameplateData(int id) const;
     const CustomNpDecorateData* GetPlayerCustomNpDecorateData(int id) const;
-    // Their texts; those that aren't known are left out.
+    // The texts of interests; those that aren't known are left out.
     std::vector<std::string> GetPlayerCustomNpInterestLabelData(const std::vector<int>& ids) const;
 
 protected:

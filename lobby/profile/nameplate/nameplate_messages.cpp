@@ -89,7 +89,7 @@ void OnReward(const NameplateRewardNpScoreItemResponse& answer) {
     TakeScoreRewards(*answer.NpScoreReward);
 }
 void OnMedal(const ChangeMedalResponse& answer) {
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (Refused(answer.Code)) return;
     Raise(LobbyEvent::LOBBY_NP_CHANGEMEDAL);
 }
 

@@ -1,5 +1,5 @@
 #include "lobby/profile/photos/lobby_rank_list_va_fans_panel.h"
-#include "base/global_define.h"
+#include "core/app/global_define.h"
 #include "core/panels/windows/window.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/partner_args.h"

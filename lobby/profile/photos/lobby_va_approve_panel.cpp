@@ -103,7 +103,7 @@ void This::OnPermission(int code) {
 void This::OnDrag(const Gesture& gesture) {
     if (!recording_) return;
     constexpr float far = 80;   // above where it went down
-    cancelled_ = (gesture.start.y - gesture.position.y) / UIRoot::Instance().Scale() > far;
+    cancelled_ = (gesture.position.y - gesture.start.y) / UIRoot::Instance().Scale() > far;
     ShowTip(cancelled_ ? FingerType::FINGER_DRAG : FingerType::FINGER_DOWN);
 }
 void This::OnLongest() {

@@ -1,9 +1,9 @@
 #include "lobby/profile/photos/photo_area.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/core_util.h"
 #include "core/assets/events.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/events.h"
 #include "lobby/players/summoner_mgr.h"
@@ -234,7 +234,7 @@ void UIPhotoArea_1x3::SetAuthAction() {
         uiPlayVoice->SetVoiceInfo(int(actor.Voice.Length), actor.Voice.Path, UIPlayVoice::voiceType);
         if (!own) return;
         AddListener();
-        return SetPhotoList(actor.Photos);
+        return SetMainData();
     }
     case SocietyType::Verifying: {
         if (!own) return show(authZero);

@@ -77,7 +77,8 @@ public:
     using UIPhotoAreaBase::Photos;
 };
 
-// With what else a profile tells of a voice actor: his voice, how popular he is, and how to become one.
+// Photos, with what else a profile tells of a voice actor: his voice, how popular he is, and how to become
+// one.
 class UIPhotoArea_1x3 final : public UIPhotoAreaBase {
 public:
     static constexpr const char* UIPath = "UIPhotoArea_1x3";

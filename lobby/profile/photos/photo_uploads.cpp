@@ -12,12 +12,13 @@ using namespace GameMsg;
 namespace Social = SocialityEventDefine;
 
 namespace {
-// Files that go together. It ends once, when each has arrived or failed; one of which nothing is heard fails
-// after a while.
+// Files that go together. It ends once, when each has arrived or failed, or when nothing is heard of any for
+// a while: they go one after the other.
 struct Batch : Object {
     using Done = std::function<void(const std::vector<std::string>& keys)>;   // of those that have arrived
     std::vector<std::string> keys;
     std::size_t waiting = 0;
+    Ref<ITimer> patience;
     Done done;
     Ref<Batch> self;
 
@@ -29,7 +30,7 @@ struct Batch : Object {
         batch->done = done;
         batch->self = batch;
         batch->waiting = files.size() + 1;   // until all of them are on their way
-        TimerManager::Instance().AddTimer(longest, bind<&Batch::End>(batch.get()));
+        batch->patience = TimerManager::Instance().AddTimer(longest, bind<&Batch::End>(batch.get()));
         for (const std::string& file : files) {
             const auto heard = std::make_shared<bool>(false);
             const auto ended = [batch, heard, file](const std::string& key, CollectTaskState state) {
@@ -44,9 +45,11 @@ struct Batch : Object {
         batch->Count();
     }
     void Count() {
+        patience->Restart();
         if (--waiting == 0) End();
     }
     void End() {
+        TimerManager::Instance().RemoveTimer(patience);
         const Ref<Batch> kept = std::exchange(self, {});
         if (const Done tell = std::exchange(done, {})) tell(keys);
     }

@@ -1,4 +1,5 @@
 #include "lobby/ranks/screens/lobby_rank_list_panel.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "lobby/friends/cross_server_data.h"
@@ -10,7 +11,6 @@
 #include "lobby/rooms/events.h"
 #include "lobby/tournaments/tournament_records.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 #include "net/messages/legion_members.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/legions.h"

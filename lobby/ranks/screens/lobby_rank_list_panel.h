@@ -22,7 +22,7 @@ class RankListUIListItemBusiness : public RankRow {
     void ShowValues(const RankListUIData& data);
     void ShowLegion(const RankListUIData& data);
 
-    // Of which one is shown, by the name of its tab.
+    // The groups of lists, of which one is shown, by the name of its tab.
     Ctl<UIComponent> groups[6] = {{this, "MainDonRank"},    {this, "MainAchievement"}, {this, "MainMastery"},
                                   {this, "MainUnlockHero"}, {this, "MainUnlockSkin"},  {this, "MainLegion"}};
     Ctl<UIComponent> mainName{this, "MainName"}, mainLevel{this, "MainLevel"};

@@ -1,7 +1,7 @@
 #include "lobby/ranks/screens/lobby_rank_reward_panel.h"
+#include "core/events/fatal_define.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/seasons/screens/ladder_rows.h"
-#include "net/fatal_define.h"
 
 namespace GameUI {
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }

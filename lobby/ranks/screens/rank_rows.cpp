@@ -1,5 +1,5 @@
 #include "lobby/ranks/screens/rank_rows.h"
-#include "base/global_define.h"
+#include "core/app/global_define.h"
 #include "lobby/friends/screens/player_row.h"
 
 namespace GameUI {

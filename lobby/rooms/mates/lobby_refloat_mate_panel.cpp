@@ -107,7 +107,7 @@ void This::ShowChange() {
 }
 void This::OnChangeBtnClick() {
     isFail_ = false;
-    MateCatching::Catch(MateCatching::OpenSetting);
+    MateCatching::Catch();
 }
 void This::OnBackBtnClick() {
     Mates().Type = RefloatTeammatesArgs::None;

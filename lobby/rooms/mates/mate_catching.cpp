@@ -49,9 +49,8 @@ void This::OnShow() {
     Listen<&This::OnShowWaitInviteeArea>(Mates::ShowWaitInviteeArea);
     Listen<&This::OnCatchTeammatesNotify>(Mates::CatchTeammatesNotify);
     Listen<&This::OnRefuseRoleInvite>(Mates::RefuseInviteCallBack);
-    if (place_ == SocialRoom) return;
     Listen<&This::OnSetCatchSwitch>(Mates::SetCatchSwitch);
-    Listen<&This::OnCtrUpdateListener>(LobbyEvent::LOBBY_MODEL_CTR);
+    if (place_ == MatchRoom) Listen<&This::OnCtrUpdateListener>(LobbyEvent::LOBBY_MODEL_CTR);
 }
 void This::OnHide() {
     whileShown_.Clear();
@@ -105,30 +104,28 @@ void This::SetRefloatWaitState() {
 
 // ---- The ball
 
-void This::Catch(const Answer<bool>& whenOff) {
+void This::Catch() {
     if (UserInfoManager::Instance().catchFlag.Value())
         return AskLobbyInTurn(GameMsg::CatchTeammatesRequest());
     Window::Confirm("RefloatTeammates.CatchSwitchClose",
                     {.title = "Notice.Friendly",
-                     .okCallback = whenOff,
+                     .okCallback = SwitchOn,
                      .okStr = LocalText("ReflaotTeammates.GotoSetting")});
-}
-void This::OpenSetting(bool agreed) {
-    constexpr int toSetting = 2200;
-    if (agreed) UIHelper::UISkip(toSetting);
 }
 void This::SwitchOn(bool agreed) {
     if (!agreed) return;
     AskLobbyInTurn<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(1);
 }
-void This::OnSetCatchSwitch() { Window::Hint("RefloatTeammates_OpenSettingSucc"); }
+void This::OnSetCatchSwitch() {
+    if (UserInfoManager::Instance().catchFlag.Value()) Window::Hint("RefloatTeammates_OpenSettingSucc");
+}
 void This::OnRefloatBtnClick() {
     const Ref<Room> room = CurRoom();
     if (RoomMgr::Instance().IsMatching()) return Window::Hint("Match.Doing");
     if (place_ == MatchRoom && room && room->RoomInfo->SummonerCount() >= 5)
         return Window::Hint("RefloatTeammates_HasNotSeat");
     if (HasAnother()) return Window::Hint("RefloatTeammates_CaughtHint");
-    Catch(place_ == MatchRoom ? SwitchOn : OpenSetting);
+    Catch();
 }
 void This::OnCatchTeammatesNotify() {
     RefreshTimerState();

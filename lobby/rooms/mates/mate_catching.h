@@ -5,7 +5,7 @@
 #include "lobby/profile/name_bar.h"
 
 namespace GameUI {
-// With ShowWaitInviteeArea: a caught mate was invited, or the player has closed the list of them.
+// What ShowWaitInviteeArea brings: a caught mate was invited, or the player has closed the list of them.
 enum class ShowWaitType { InviterSucc, GoBack };
 
 // In the screens of rooms: a master who is alone has the lobby catch mates for him. One is invited and
@@ -21,9 +21,7 @@ public:
     void RefreshTimerState();
     void SetMatching(bool matching);
 
-    // Catches. Of a player who doesn't want to be caught himself it is asked first whether he does now.
-    static void Catch(const Answer<bool>& whenOff);
-    static void OpenSetting(bool agreed);   // an answer to that: leads to where it is switched on
+    static void Catch();   // who doesn't want to be caught himself is asked first whether he does now
 
 private:
     template <auto Method> void Listen(int event);

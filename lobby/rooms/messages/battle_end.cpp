@@ -33,6 +33,7 @@ void KeepRecord(const Settlement& end) {
         player.npId = row.NpId;
         SetSociety(player.uid, row.Sex, row.Auth);
     }
+    LobbyPersonalRecordsMgr::Instance().Clear();   // who has left the battle is in the lobby
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = data;
     Raise(Event::UILogicEvent_BattleEndRecord, data);
 }

@@ -1,4 +1,5 @@
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
@@ -120,7 +121,8 @@ void OnStart(const StartGameResponse& answer) {
     case 0: return;
     case PlayerPunished:
         if (!RoomMgr::Instance().CheckPunishStatuses()) return;   // which has told it
-        GameLogging::Fatal(1011, "The lobby says that the player is punished, but not how");
+        GameLogging::Fatal(FatalDefine::startGameCode4032,
+                           "The lobby says that the player is punished, but not how");
         break;
     case MembersPunished:
         if (!answer.HasPunishUids) return;

@@ -39,7 +39,7 @@ inline void NameComputer(SummonerInfo& info) {
     const auto* const mate = info.NpId ? RefloatAIDataMgr::Instance().GetRefloatAIData(info.NpId) : nullptr;
     info.Name = mate ? mate->Name() : LocalText("Room.AI");
 }
-// And what he has chosen for the battle, of the room as a whole.
+// A member of a room with what he has chosen for the battle, of the room as a whole.
 template <class Seat> Ref<SummonerInfo> ReadSummoner(const Seat& seat) {
     const auto& roomer = seat.RoomerInfo;
     const Ref<SummonerInfo> info = make<SummonerInfo>();

@@ -47,7 +47,7 @@ private:
     bool startMatch_ = false;
 };
 
-// Other panels in it, each at its place.
+// Shows the other panels of a room in its screen, each at its place.
 void ShowRoomParts(UIPanelBusinessBase& room,
                    std::initializer_list<std::pair<const char*, const char*>> panelsAndMounts);
 }   // namespace GameUI

@@ -1,6 +1,6 @@
 #include "lobby/rooms/screens/lobby_arena_competition_room_panel.h"
-#include "base/lobby_timer_format.h"
 #include "core/panels/panel_classes.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_root.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_mgr.h"

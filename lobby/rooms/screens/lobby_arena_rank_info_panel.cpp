@@ -1,5 +1,6 @@
 #include "lobby/rooms/screens/lobby_arena_rank_info_panel.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/events.h"
@@ -20,7 +21,7 @@ namespace GameUI {
 using namespace MobaRoom;
 
 namespace {
-constexpr int faultCode = 3058;
+constexpr int faultCode = FatalDefine::LobbyArenaRankInfoPanelNullException;
 UserInfoManager& User() { return UserInfoManager::Instance(); }
 int Limit(ERankConfigType type) {
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();

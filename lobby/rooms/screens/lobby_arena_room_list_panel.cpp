@@ -123,6 +123,6 @@ void Row::JoinPasswordRoom(const std::string& password) {
 }
 void Row::Enter(const std::string& password) {
     const RoomInfo& info = *room_->RoomInfo;
-    RoomHelper::EnterRoom(info.Id, password, info.RoomsId, info.Type, 0, info.MaxNumber, 0, true);
+    RoomHelper::EnterRoomInTurn(info.Id, password, info.RoomsId, info.Type, info.MaxNumber);
 }
 }   // namespace GameUI

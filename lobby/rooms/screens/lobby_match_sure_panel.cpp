@@ -162,7 +162,8 @@ void LobbyMatchSurePanel::RemoveFXMatched() {
 void LobbyMatchSurePanel::OnExitUI(const EventArg& accepted) {
     if (std::exchange(isMatchEnd, true)) return;   // the first word counts
     const bool* const all = accepted.As<bool>();
-    all&&* all ? OnAccepted() : CloseUI();
+    if (all && *all) return OnAccepted();
+    CloseUI();
 }
 void LobbyMatchSurePanel::OnAccepted() {
     ShowConfirmed(true);

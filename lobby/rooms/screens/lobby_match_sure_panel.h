@@ -40,7 +40,7 @@ protected:
     void CloseAfter(int milliseconds);
 
 private:
-    // One for each player: as many are lit as have accepted, whoever they are.
+    // A light for each player: as many are lit as have accepted, whoever they are.
     struct PlayerListItemBusiness : UIListItemBusiness {
         Ctl<UIImage> imgHead, imgGray;
         explicit PlayerListItemBusiness(LobbyMatchSurePanel& panel);
@@ -72,7 +72,7 @@ private:
     Ref<ITimer> timer_;
 };
 
-// The same for two who fight one another.
+// The question for two who fight one another.
 class LobbySoloConfirmMatchPanel final : public LobbyMatchSurePanel {
 public:
     LobbySoloConfirmMatchPanel();
@@ -81,7 +81,7 @@ private:
     int GetTotalCount() const override { return 2; }
 };
 
-// The same at the spring festival: the ring is a fuse. When all have accepted it burns down, and a door
+// The question at the spring festival: the ring is a fuse. When all have accepted it burns down, and a door
 // opens.
 class LobbyMatchSurePanel_SpringFestival final : public LobbyMatchSurePanel {
     Ctl<UIFxImage> fxBack{this, "fxBack"}, fxBoom{this, "fxBoom"};

@@ -47,7 +47,7 @@ private:
     const PageUniverse* placedOn_ = nullptr;   // only to be compared
 };
 
-// While opponents are looked for: for how long already.
+// Shown while opponents are looked for: for how long already.
 class LobbyMatchPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnShow() override;
     void OnHide() override;
@@ -59,7 +59,7 @@ class LobbyMatchPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnStartMatch();
 };
 
-// While players gather: how long the room stays open.
+// Shown while players gather: how long the room stays open.
 class LobbyTimeSurplusPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnStart() override;
     void OnShow() override;

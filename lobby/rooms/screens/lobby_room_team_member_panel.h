@@ -29,7 +29,7 @@ private:
     std::vector<TeamMemberMsg> members_;
 };
 
-// Those who came into the game by a code: whose the player entered, and who entered his.
+// Players to invite who came into the game by a code: whose the player entered, and who entered his.
 class LobbyFriendInvitePanel final : public UIPanelBusinessBase {
     class ContentUIListItemBusiness final : public InviteeRow {
     public:

@@ -8,7 +8,7 @@
 #include "lobby/rooms/room.h"
 
 namespace GameUI {
-// With LOBBY_TEAM_CLOSE_STATETEXT: a seat's menu opens or closes, and covers the texts to its right.
+// What LOBBY_TEAM_CLOSE_STATETEXT brings: a seat's menu opens or closes, and covers the texts to its right.
 struct ParamInfo {
     bool IsOpen = false;
     float PosX = 0;

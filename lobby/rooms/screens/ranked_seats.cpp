@@ -1,5 +1,6 @@
 #include "lobby/rooms/screens/ranked_seats.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
@@ -57,14 +58,14 @@ LobbyFiveRankMasterSlotIndex::LobbyFiveRankMasterSlotIndex()
                   .sign = "MasterLadderMedalImg",
                   .rank = "RankPos",
                   .freeze = "TiredScore",
-                  .fault = 3091}) {}
+                  .fault = FatalDefine::LobbyFiveRankMasterSlotIndexNullException}) {}
 LobbyFiveRankMemberSlotIndex::LobbyFiveRankMemberSlotIndex()
     : RankedSeat({.head = "MemberHeadImg",
                   .icon = "MemberLadderImg",
                   .score = "MemberScoreText",
                   .state = "punishmentText",
                   .master = "isMasterTag",
-                  .fault = 3092}) {}
+                  .fault = FatalDefine::LobbyFiveRankMemberSlotIndexNullException}) {}
 
 void RankedSeat::OnInit() {
     UIContentItem::OnInit();

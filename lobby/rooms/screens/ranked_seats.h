@@ -1,4 +1,5 @@
 #pragma once
+#include "core/events/fatal_define.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 
@@ -18,7 +19,8 @@ protected:
         bool sorted = true;     // the player sits in the middle, whatever his place in the room
         bool progress = true;   // of others, too, the next level's score is shown
         bool asksOnce = true;   // the button to make friends stays grey once it was pressed
-        int fault = 3090;       // under which it is reported that a table lacks a level
+        // Under which it is reported that a table lacks a level.
+        int fault = FatalDefine::LobbyArenaRankRoomSlotIndexNullException;
     };
     explicit RankedSeat(const Names& names);
 
@@ -67,12 +69,12 @@ private:
     Subscriptions whileShown_, whileAlive_;
 };
 
-// Of a team of two.
+// A seat of a team of two.
 class LobbyArenaRankRoomSlotIndex final : public RankedSeat {
 public:
     LobbyArenaRankRoomSlotIndex();
 };
-// Of a team of five: the player's own, and those beside him.
+// The seats of a team of five: the player's own, and those beside him.
 class LobbyFiveRankMasterSlotIndex final : public RankedSeat {
 public:
     LobbyFiveRankMasterSlotIndex();

@@ -26,7 +26,7 @@ private:
     int tip_ = -1;
 };
 
-// Its row: who sits there, or a free seat that a tap takes.
+// A row of the list of seats: who sits there, or a free seat that a tap takes.
 class SeatRow : public UIListItemBusiness {
 public:
     void OnRefresh() override;

@@ -65,7 +65,7 @@ class LobbyRuneInlayPanel final : public GameUI::UIPanelBusinessBase {
         GameUI::keys("RuneInlayBagPanel=LobbyRuneInlayBagPanel", "RuneReplacePanel=LobbyRuneReplacePanel",
                      "RunePageInfoPanel=LobbyRunePageInfoPanel", "RuneSkillBagPanel=LobbyRuneSkillBagPanel",
                      "RuneReplaceBagPanel=LobbyRuneReplaceBagPanel")};
-    // By their numbers.
+    // The red points, by their numbers.
     Ctl<GameUI::UIImage> redPoints[4] = {{this, "ItConcernsRedImag"},
                                          {this, "SoulIndiaRedImag"},
                                          {this, "PrintingRedImag"},

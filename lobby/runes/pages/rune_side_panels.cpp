@@ -16,9 +16,9 @@ using enum RunePageAuxiliaryType;
 // Into a hole of the current page; 0 takes out what is there. The page changes when the lobby says so.
 static void InlayRune(int runeId, int pos, RuneOperateType operation) {
     using Request = RuneInlayRuneRequest;
-    if (AskLobby<&Request::PageId, &Request::Pos, &Request::RuneId>(RunePageMgr::Instance().CurRunePageID(),
-                                                                    pos, runeId))
-        RuneMgr::Instance().runeOperateType = operation;
+    AskLobbyInTurn<&Request::PageId, &Request::Pos, &Request::RuneId>(RunePageMgr::Instance().CurRunePageID(),
+                                                                      pos, runeId);
+    RuneMgr::Instance().runeOperateType = operation;
 }
 static void Play(const UIPanelBusinessBase& panel) {
     if (auto* const action = panel.Proxy()->Owner().Get<UAComponent>()) action->Play();
@@ -75,8 +75,8 @@ void RunePageInfoPanel::OnClear() {
     const Ref<RunePage>& page = view_.page.Value();
     if (!page) return;
     if (!RunePageHelper::HasInlayAnyRune(*page)) return Window::Hint("Rune.NotEquip");
-    if (AskLobby<&RuneRemoveAllRunesRequest::PageId>(page->RunePageID))
-        view_.side.SetValue(RunePageInlayBagPanel);
+    AskLobbyInTurn<&RuneRemoveAllRunesRequest::PageId>(page->RunePageID);
+    view_.side.SetValue(RunePageInlayBagPanel);
 }
 
 // ---- The rune in a hole
@@ -135,9 +135,12 @@ void RuneSkillPanel::OnType() {
 }
 void RuneSkillPanel::OnSkill(Ref<RuneSkill> skill, Ref<RuneSkill>) {
     if (!skill) return;
-    OpenHintText->SetText(skill->Data.TypeName() +
-                          LocalText("LobbyRuneOkRuneSkill", skill->Data.openRuneSkillLevel));
+    ShowLevelOf(*skill);
     Rebuild();
+}
+void RuneSkillPanel::ShowLevelOf(const RuneSkill& skill) {
+    OpenHintText->SetText(skill.Data.TypeName() +
+                          LocalText("LobbyRuneOkRuneSkill", skill.Data.openRuneSkillLevel));
 }
 Ref<RuneCategory> RuneSkillPanel::Great() const {
     const Ref<RunePage>& page = view_.page.Value();
@@ -166,6 +169,7 @@ void RuneSkillPanel::LobbyRuneSkillIndex::OnClick() {
     const Ref<RuneCategory> great = panel.Great();
     if (!great || !panel.view_.own || !skill) return;
     const int missing = skill->Data.openRuneSkillLevel - great->Level.Value();
+    panel.ShowLevelOf(*skill);
     if (missing > 0) return Window::Hint(LocalText("RuneSkill.NotActive", missing));
     AskLobbyInTurn<&RuneUsePassiveSkillRequest::PageId, &RuneUsePassiveSkillRequest::SkillId>(
         RunePageMgr::Instance().CurRunePageID(), skill->SkillID());

@@ -119,6 +119,7 @@ private:
     Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::OnClose>};
 
     void OnSkill(Ref<RuneSkill> skill, Ref<RuneSkill>);
+    void ShowLevelOf(const RuneSkill& skill);   // from which on it is open
     void OnType();
     void Rebuild();
     void OnClose() { view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel); }
@@ -144,7 +145,7 @@ class WindowRuneSkillPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
 };
 
-// His runes of the shown category that still have a free copy: a tap puts one into the page.
+// The player's runes of the shown category that still have a free copy: a tap puts one into the page.
 class LobbyRuneInlayBagPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneInlayBagPanel;

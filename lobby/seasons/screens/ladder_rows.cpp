@@ -1,8 +1,9 @@
 #include "lobby/seasons/screens/ladder_rows.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
@@ -20,7 +21,8 @@ namespace GameUI {
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 
 namespace {
-constexpr int rewardFault = 3096, battleFault = 3095;
+constexpr int rewardFault = FatalDefine::LobbyArenaRankRewardIndexNullException,
+              battleFault = FatalDefine::LobbyArenaRankBattleIndexNullException;
 
 // Cards of heroes and skins are drawn larger than other items.
 bool IsCard(const PropItemData& item) {
@@ -89,8 +91,7 @@ void LobbyArenaRankRewardIndex::RefreshState() {
 }
 void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
     if (!rewardInfo_ || !isEnableReceive_ || !isRankActive_) return Window::Hint("RankRoom.ReceiveLimit");
-    if (!AskLobby<&GameMsg::GetLadderRewardRequest::LadderLev>(rewardInfo_->ladderLevel)) return;
-    Ladder().RewardIndex = rewardIndex_;   // whose items are shown when the answer comes
+    AskLobbyInTurn<&GameMsg::GetLadderRewardRequest::LadderLev>(rewardInfo_->ladderLevel);
     Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
 }
 

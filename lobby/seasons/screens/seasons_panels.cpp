@@ -1,5 +1,6 @@
 #include "lobby/seasons/screens/seasons_panels.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -79,7 +80,7 @@ void Info::OnHistoryRankUpdate() {
     const HistoryRankData* const season = LadderDataManager::Instance().GetHistoryRank(id);
     if (!season) return GameLogging::Info("The lobby hasn't told how season {0} goes", id);
     const int level = std::max(season->MaxLadderLevel, 1);
-    constexpr int fault = 3071;
+    constexpr int fault = FatalDefine::LobbySeasonsInfoPanelNullException;
     if (!Ranks().GetData(level)) return GameLogging::Fatal(fault, "The table of ranks lacks {0}", level);
     winRate->SetText(LocalText("RankRoom.winRateParam", Percent(season->WinRate())));
     battleTimes->SetText(LocalText("RankRoom.totalTimesParam", season->totalTimes));
@@ -110,7 +111,7 @@ void LobbyLadderHistoryPanel::OnShow() {
     noBattleRecord->SetActive(seasons.empty());
 }
 void LobbyLadderHistoryPanel::Row::OnRefresh() {
-    constexpr int fault = 3066;
+    constexpr int fault = FatalDefine::LobbyLadderHistoryPanelNullException;
     for (std::size_t i = 0; i < heroIcons.size(); ++i)
         for (UIComponent* const part : std::initializer_list<UIComponent*>{
                  heroIcons[i].get(), battleCounts[i].get(), battleRates[i].get()})

@@ -85,7 +85,7 @@ class LobbyNewSeasonPanel final : public UIPanelBusinessBase {
     void OnCreatePageView();
 };
 
-// Its pages. Each shows its record, once it has come.
+// A page of that panel, which shows its record once it has come.
 class NewSeasonPage : public UIPanelBusinessBase {
 protected:
     void OnShow() override;

@@ -25,7 +25,7 @@ class LobbyBPBusiness final : public BaseSceneBusiness {
     void OnHeroSkinInfo(const GameMsg::BPResponseHeroSkins& answer);
 };
 
-// And what is heard of it.
+// What is heard of a draft.
 class LobbyBPSoundBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnBPStep(LobbyBPDefine::BPStep step);

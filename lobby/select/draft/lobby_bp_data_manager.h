@@ -1,6 +1,6 @@
 #pragma once
+#include "base/clear.h"
 #include "base/notifier.h"
-#include "base/pool_class.h"
 #include "base/singleton.h"
 #include "lobby/players/camp.h"
 #include "lobby/players/summoner.h"
@@ -8,13 +8,8 @@
 // Rooms in which both camps ban heroes, and then choose theirs in turns: what the client knows of it.
 
 namespace LobbyBPDefine {
-enum class BPStep : int {
-    BP_None,
-    BP_Ban,
-    BP_Pick,
-    BP_PrewarAdjustment,
-    BP_CountDown
-};   // of the whole room
+// The steps of a draft, which the whole room takes together.
+enum class BPStep : int { BP_None, BP_Ban, BP_Pick, BP_PrewarAdjustment, BP_CountDown };
 enum class BPHeroItemState : int { Free, Banned, Selected };
 enum class BPWantBanPick : int { None, Ban, Pick };
 }   // namespace LobbyBPDefine
@@ -26,7 +21,7 @@ struct LobbyBPDataInfo {     // the present step
     std::int64_t StartTime = 0;   // when that was, by the client's clock
 
     int LeftTime() const;   // seconds
-    // They ban or choose, one after the other.
+    // Whether players ban or choose, one after the other.
     bool InTurns() const {
         return BPState == LobbyBPDefine::BPStep::BP_Ban || BPState == LobbyBPDefine::BPStep::BP_Pick;
     }
@@ -74,7 +69,7 @@ public:
     Ref<LobbyBPBanHeroItemData> GetBanHeroItemUnConfirm(Camp camp);   // whom it thinks of banning; or none
     static bool HasBanHero(const Bans& bans, int heroId);
     bool IsBanHero(int heroId) const;   // or is about to be
-    // None: the camp bans him already.
+    // Notes a ban. None: the camp bans that hero already.
     Ref<LobbyBPBanHeroItemData> AddBanHero(int heroId, Camp camp, bool confirmed);
     void SetBanHeroItemData(LobbyBPBanHeroItemData& slot, int heroId, bool confirmed);
     void SetBanHero(int heroId, Camp camp, int index, bool confirmed);

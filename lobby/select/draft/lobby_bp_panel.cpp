@@ -1,6 +1,7 @@
 #include "lobby/select/draft/lobby_bp_panel.h"
 #include "base/game_time.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
@@ -155,7 +156,7 @@ void This::OnBtnTalent() {
     Core()->UI().Show("LobbyArenaSelectTalentPanel", {{"data", std::move(data)}});
 }
 void This::SelectTalent(int id, int current) {
-    constexpr int noRoom = 3048;
+    constexpr int noRoom = FatalDefine::LobbyBPPanelNullException;
     if (id != current && !RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
         GameLogging::Fatal(noRoom, "There is no room to choose talent {0} for", id);
 }

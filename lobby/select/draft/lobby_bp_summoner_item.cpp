@@ -1,5 +1,5 @@
 #include "lobby/select/draft/lobby_bp_summoner_item.h"
-#include "base/global_define.h"
+#include "core/app/global_define.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/signal_colors.h"
 #include "lobby/actors/skill_tables.h"

@@ -25,7 +25,7 @@ struct MessageBox {
         RuneChipType runeChipType{};
         int haveNum = 0;
     };
-    // For an item, sold as these goods; without goods its own price counts.
+    // Asks whether the player buys an item, sold as these goods; without goods its own price counts.
     static void MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const Asked& asked,
                               const BuyItem& buyAction);
 };

@@ -4,7 +4,7 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 
-// The same for a pack: it shows what is in it, as PropManager's lsPropNewHand… say.
+// The question for a pack: it shows what is in it, as PropManager's lsPropNewHand… say.
 class MessageShopNewHandPanel final : public MessageBuyItemPanel {
     struct NewHandUIListItemBusiness final : GameUI::UIListItemBusiness {   // a hero or a skin
         void OnRefresh() override;

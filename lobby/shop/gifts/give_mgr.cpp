@@ -4,6 +4,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/voices/voice_tables.h"
@@ -58,6 +59,14 @@ void GiveMgr::SetGiveData(GoodsType type, int id) {
 }
 const GiveData* GiveMgr::GetGiveData(int id) const {
     return give_ && (give_->id == id || give_->GoodsId() == id) ? &*give_ : nullptr;
+}
+
+std::string GiveMgr::NameOf(const std::string& uid) const {
+    const auto chosen = std::ranges::find(selected_, uid, &GiveFriendsData::Uid);
+    if (chosen != selected_.end()) return chosen->Name();
+    const auto& friends = SummonerMgr::Instance().FriendList;
+    const auto known = std::ranges::find(friends, uid, &Summoner::InstanceID);
+    return known == friends.end() ? "" : (*known)->SummonerInfo->Name;
 }
 
 // ---- To whom

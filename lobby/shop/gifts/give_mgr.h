@@ -51,9 +51,10 @@ public:
     std::vector<GiveFriendsData> LatelyFriends;
     void SetLatelyFriends(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer);
 
-    // Each once, in the order in which they were chosen.
+    // Who gets the gift, each once, in the order in which they were chosen.
     const std::vector<GiveFriendsData>& Selected() const { return selected_; }
     bool IsSelected(const std::string& uid) const;
+    std::string NameOf(const std::string& uid) const;   // of one of them, or of a friend; else empty
     void Select(const GiveFriendsData& friendData, bool select);
     void ClearSelectFriends() { selected_.clear(); }
 

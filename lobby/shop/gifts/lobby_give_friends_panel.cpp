@@ -1,5 +1,6 @@
 #include "lobby/shop/gifts/lobby_give_friends_panel.h"
-#include "base/global_define.h"
+#include "core/app/global_define.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
@@ -9,7 +10,6 @@
 #include "lobby/heroes/events.h"
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 #include "net/messages/gifts.h"
 
 using namespace GameUI;
@@ -71,7 +71,7 @@ void LobbyGiveFriendsPanel::ShowTotal() {
         return GameLogging::Fatal(FatalDefine::LobbyGiveFriendsPanelNullException,
                                   "Nobody says what is to be given");
     price_ = count * give_->price;
-    TotalSendOrgPriceText->SetActive(give_->goodOrgPriceState);
+    TotalSendOrgPriceText->SetActive(count > 0 && give_->goodOrgPriceState);
     TotalSendOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", count * give_->giveEmoney));
     BuyBtnText->SetText(std::to_string(price_));
     BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissColor : Color());

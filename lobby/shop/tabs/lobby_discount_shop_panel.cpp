@@ -1,6 +1,7 @@
 #include "lobby/shop/tabs/lobby_discount_shop_panel.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
+#include "core/ui/ui_tools.h"
 #include "lobby/share/share_data.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
@@ -59,23 +60,20 @@ void LobbyDiscountShopPanel::AskGoods() { AskLobbyInTurn(GameMsg::QueryDiscountS
 // ---- The coupon
 
 void LobbyDiscountShopPanel::OnDraw(UIButton&) { AskLobbyInTurn(GameMsg::QueryShopDiscountRequest()); }
-static std::string CouponPicture(const char* number) {
-    return Format("Assets/RawResources/NewUI/DiscountShop/shenmi00{0}.png", number);
-}
 void LobbyDiscountShopPanel::OnCoupon() {
     constexpr int drawn = 1264;
     SelectDiscountDialog->SetActive(false);
     DiscountStoreDialog->SetActive(false);
     ShareDiscountDialog->SetActive(true);
-    couponImage->SetSprite("Assets/RawResources/NewUI/DiscountShop/shenmi011.png");
+    couponText->SetText("?");
     ShowConponFx->Play(drawn, true);
     GameApp::RemoveTimer(timer_);
     timer_ = GameApp::AddTimer(1000, bind<&This::ShowCoupon>(this));
 }
 void LobbyDiscountShopPanel::ShowCoupon() {
-    const std::string picture = CouponPicture(std::to_string(Discounts().Coupon).c_str());
-    couponImage->SetSprite(picture);
-    couponImage1->SetSprite(picture);
+    const std::string worth = ReducedTo("Shop.Coupon", Discounts().Coupon);
+    couponText->SetText(worth);
+    couponText1->SetText(worth);
     ShowConponFx->Stop();
     GameApp::RemoveTimer(std::exchange(timer_, {}));
 }
@@ -96,6 +94,8 @@ void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnRefresh() {
                                 : owned                        ? "Shop.GetWay0"
                                 : look.skin && !look.HasHero() ? "Shop.TipBuyThisHero"
                                                                : "Shop.Buy"));
+    UITools::SetButtonGray(BuyButton.get(), owned);
+    BuyButton->SetInteractable(true);   // it says why not
     DiscountTitle->SetText(ReducedTo("Shop.Coupon", Discounts().Coupon));
     ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
     NameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());

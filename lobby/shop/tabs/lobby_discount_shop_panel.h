@@ -36,7 +36,7 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
         This& panel_;
     };
 
-    // One of the three is shown.
+    // The dialogs, of which one is shown.
     Ctl<GameUI::UIComponent> SelectDiscountDialog{this, "SelectDiscountDialog"},
         ShareDiscountDialog{this, "ShareDiscountDialog"}, DiscountStoreDialog{this, "DiscountStoreDialog"};
     Ctl<UIButton> CloseBtn{this, "CloseBtn", GameUI::click<&This::BackUI>},
@@ -46,7 +46,8 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
         shareBtn{this, "shareBtn", GameUI::click<&This::OnShare>};
     GameUI::CtlRow<UIButton> cards_{this, "discountItem_{0}", 5, 1};
     Ctl<GameUI::UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, count{this, "count"};
-    Ctl<GameUI::UIImage> couponImage{this, "couponImage"}, couponImage1{this, "couponImage1"};
+    Ctl<GameUI::UIText> couponText{this, "couponText"},
+        couponText1{this, "couponText1"};   // what it is worth
     Ctl<GameUI::UIFxImage> GetConponFx{this, "GetConponFx"}, ShowConponFx{this, "ShowConponFx"};
     Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<DiscountStoreItemListIndex>};
 

@@ -26,7 +26,7 @@ class LobbyShopEyePanel final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIText> DiscountText{this, "DiscountText"}, LimitTimeText{this, "LimitTimeText"},
             NameText{this, "NameText"}, OriginalPrice{this, "OriginalPrice"}, Text{this, "Text"},
             buyTitleText{this, "buyTitleText"};
-        // One price, or two.
+        // Shown for one price, or for two.
         Ctl<GameUI::UIComponent> PricePanel{this, "PricePanel"}, PricePanel1{this, "PricePanel1"};
         Ctl<GameUI::UIText> Price{this, "Price"};
         Ctl<GameUI::UIImage> Image{this, "Image"};

@@ -56,7 +56,7 @@ private:
                                         GameUI::click<&LobbyShopPanelHeroItemBusiness::OnBuy>},
             GetHeroInfoBtn{this, "GetHeroInfoBtn", GameUI::click<&LobbyShopPanelHeroItemBusiness::OnInfo>};
         Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
-        // Its prices, by whether they are reduced.
+        // The prices of a look, by whether they are reduced.
         Ctl<GameUI::UIComponent> PriceNormal{this, "PriceNormal"}, Price{this, "Price"};
         GameUI::CtlRow<GameUI::UIComponent> normalFrames_{this, "NormalPrice{0}", 2, 1},
             frames_{this, "Price{0}", 2, 1};

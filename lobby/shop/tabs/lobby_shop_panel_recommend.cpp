@@ -229,6 +229,7 @@ void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnRefresh() {
         PropGoods::ShowPicture(*row, *ItemImage, *ItemBigImage);
     }
     HasImage->SetActive(IsDone(item));
+    Word->SetText(LocalText(limited ? "UI.Shop.SoldOut" : "UI.Shop.Had"));
     limitCount->SetActive(limited);
     if (limited)
         limitCount->SetText(

@@ -88,7 +88,7 @@ class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
         void OnBuyBtn();
 
         Ctl<GameUI::UIImage> ItemImage{this, "ItemImage"}, ItemBigImage{this, "ItemBigImage"};
-        Ctl<GameUI::UIText> NameText{this, "NameText"}, limitCount{this, "limitCount"};
+        Ctl<GameUI::UIText> NameText{this, "NameText"}, limitCount{this, "limitCount"}, Word{this, "Word"};
         Ctl<GameUI::UIComponent> HasImage{this, "HasImage"};
         Ctl<GameUI::UIButton> BuyBtn{this, "BuyBtn",
                                      GameUI::click<&LobbyRecommendPropItemBusiness::OnBuyBtn>};

@@ -11,9 +11,9 @@ struct Look {
     const SkinItemData* skin = nullptr;   // null: the hero himself is sold
     bool allowPatch = false;              // fragments buy it, too
 
-    // None, with a line in the log: a table or the lobby doesn't know it. It is reported by the number
-    // `fatal`, if there is one. Without `toldSkins` a skin that the lobby hasn't told of is one that the
-    // player lacks.
+    // The look that goods stand for. None, with a line in the log: a table or the lobby doesn't know it. That
+    // is reported by the number `fatal`, if there is one. Without `toldSkins` a skin that the lobby hasn't
+    // told of is one that the player lacks.
     static std::optional<Look> Of(const ShopItem& item, int fatal = 0, bool toldSkins = true);
 
     bool HasHero() const;              // for good, like the next
@@ -29,7 +29,7 @@ struct Look {
     void BuyHero(const std::function<void()>& action = {}) const;   // also of a skin: he needs the hero first
     void BuySkin(const std::function<void()>& action = {}) const;
     void OpenInfo() const;   // all that there is to know of it
-    // The same of any hero or skin, among all others.
+    // Opens all that there is to know of any hero or skin, among all others.
     static void Open(ShopItemType kind, int id);
 };
 

@@ -1,12 +1,12 @@
 #include "lobby/shop/voices/lobby_voice_packages_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 #include "net/messages/looks.h"
 #include "net/messages/store.h"
 
@@ -122,6 +122,8 @@ void LobbyVoicePackageBusiness::OnBought(const GameMsg::BuyVoicePackageStoreVoic
     Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
 void LobbyVoicePackageBusiness::OnChanged() {
+    if (GameMsg::ChangeVoicePackageRequest asked; AnsweredRequest(asked))
+        Packs().curSetVoicePackage = asked.Id;
     const VoiceData* const pack =
         Packs().curSetVoicePackage ? Packs().GetVoicePackageById(Packs().curSetVoicePackage) : nullptr;
     if (pack && pack->StaticVoiceItemData())

@@ -10,7 +10,7 @@ struct RoleOtherVoicePackageDelResponse;
 struct RoleOtherVoicePackageUpsertResponse;
 }   // namespace GameMsg
 
-// By these and their ids packs are sorted; ids lie closer together than that.
+// The states of packs, by which and their ids they are sorted; ids lie closer together than that.
 enum class VoicePackageState : int {
     Owner = 0,
     Experience = 1000,

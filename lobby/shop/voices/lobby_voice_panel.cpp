@@ -1,8 +1,8 @@
 #include "lobby/shop/voices/lobby_voice_panel.h"
-#include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_panel_manager.h"
@@ -83,7 +83,7 @@ void LobbyVoicePanel::OnClickUseButton() {
     if (!data) return GameLogging::Error("No voice is chosen that could be used");
     if (UserInfoManager::Instance().voicePackage.Value() == pack->ID)
         return Window::Hint(LocalText("ChangHeadBoxUse") + " " + data->Name());
-    if (AskLobby<&GameMsg::ChangeVoicePackageRequest::Id>(pack->ID)) Packs().curSetVoicePackage = pack->ID;
+    AskLobbyInTurn<&GameMsg::ChangeVoicePackageRequest::Id>(pack->ID);
 }
 
 // ---- Rows

@@ -12,6 +12,7 @@
 #include "lobby/signin/events.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
+#include "net/events.h"
 #include "net/messages/events.h"
 
 namespace GameUI {
@@ -46,6 +47,7 @@ void BoundRewardRow::OnRefresh() {
 void BoundActivePanel::OnShow() {
     Listen<&BoundActivePanel::OnUpdated>(E::LOBBY_EASTEREGGUPDATE);
     Listen<&BoundActivePanel::OnReward>(E::LOBBY_EASTEREGGREWARD);
+    Listen<&BoundActivePanel::OnNoAnswer>(E::LOBBY_MESSAGE_RECV_TIMEOUT);
 }
 void BoundActivePanel::OnHide() {
     Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
@@ -61,13 +63,15 @@ void BoundActivePanel::OnUpdated(int isAll) {
 }
 void BoundActivePanel::OnReward(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::RewardEasterEggTaskResponse>();
-    if (!answer) {   // the lobby has refused
-        opening_ = false;
-        return Refresh(false);
-    }
+    if (!answer) return OnNoAnswer();   // the lobby has refused
     for (GetItemData& item : ItemHelper::CreateItems(answer->Reward)) rewards_.push_back(std::move(item));
     timer_ = Core()->Timer().AddTimer(std::max(1, int(BreakOpen() * 1000)),
                                       bind<&BoundActivePanel::ShowReward>(this));
+}
+void BoundActivePanel::OnNoAnswer() {
+    if (!opening_ || timer_) return;   // it breaks already
+    opening_ = false;
+    Refresh(false);
 }
 void BoundActivePanel::ShowReward() {
     timer_ = nullptr;

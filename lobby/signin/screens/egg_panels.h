@@ -34,6 +34,7 @@ protected:
 
 private:
     void OnReward(const EventArg& rewards);
+    void OnNoAnswer();
     void ShowReward();
     std::vector<GetItemData> rewards_;   // that wait
     bool opening_ = false;

@@ -1,6 +1,6 @@
 #include "lobby/signin/screens/sign_in_panels.h"
-#include "base/lobby_timer_format.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/activities/events.h"

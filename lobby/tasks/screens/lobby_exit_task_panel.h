@@ -4,8 +4,8 @@
 #include "core/ui/touch/ui_gesture.h"
 
 namespace GameUI {
-// Before the player leaves the game: what he gets tomorrow, and what he could still do today. It closes by
-// itself.
+// Shown before the player leaves the game: what he gets tomorrow, and what he could still do today. It closes
+// by itself.
 class LobbyExitTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyExitTaskPanel;
     Ctl<UIText> perWeekNameText{this, "PerWeekRewardNameText"},

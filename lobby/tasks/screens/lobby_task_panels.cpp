@@ -1,11 +1,11 @@
 #include "lobby/tasks/screens/lobby_task_panels.h"
+#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/login/events.h"
 #include "lobby/tasks/events.h"
 #include "net/ask_lobby.h"
-#include "net/fatal_define.h"
 #include "net/messages/tasks.h"
 
 namespace GameUI {

@@ -7,6 +7,8 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_requests.h"
+#include "net/ask_lobby.h"
+#include "net/messages/battle_teams.h"
 
 namespace GameUI {
 namespace E = BattleTeamEvent;
@@ -271,14 +273,14 @@ void Applies::ReadLetter(int row, bool own) {
 }
 void Applies::Decide(int row, bool accepts) {
     const std::string applicant = Applications().List()[std::size_t(row)].applyID;
-    const bool asked = accepts ? Requests::SendAcceptMsgOfApplyInfoToServer(applicant)
-                               : Requests::SendRefuseMsgOfApplyInfoToServer(applicant);
-    if (!asked) return;   // the one before is still being decided
-    operationIndexRecord_ = row;
-    decided_ = applicant;
+    accepts ? Requests::SendAcceptMsgOfApplyInfoToServer(applicant)
+            : Requests::SendRefuseMsgOfApplyInfoToServer(applicant);
 }
 void Applies::OnDecided() {
-    Applications().RemoveApplyMsg(decided_);
+    GameMsg::AgreeApplyMsgRequest accepted;
+    GameMsg::RefuseApplyMsgRequse refused;
+    if (AnsweredRequest(accepted)) Applications().RemoveApplyMsg(*accepted.TargetId);
+    if (AnsweredRequest(refused)) Applications().RemoveApplyMsg(*refused.TargetId);
     ShowList();
 }
 void Applies::OnRefuseAll() {

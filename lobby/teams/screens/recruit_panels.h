@@ -113,7 +113,6 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
     void OnLetterRead() { content->RefreshAtIndex(operationIndexRecord_); }
     void OnRefuseAll();
     int operationIndexRecord_ = -1;
-    std::string decided_;   // the applicant
 };
 
 // Whether the player's team looks for members, and for whom.

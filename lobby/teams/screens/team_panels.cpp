@@ -254,7 +254,7 @@ void Friends::FriendCell::OnRefresh() {
                    (state == panel_.states_.end() ||
                     (state->second.heroes >= BattleTeamDataMgr::HeroNumLimit() && !state->second.isInTeam)),
                chosen = std::ranges::count(panel_.chosen_, info.Uid) > 0;
-    toggle->SetActive(mayJoin && chosen);
+    toggle->SetActive(chosen);
     UITools::SetGray(*headImage, !mayJoin);
     UITools::SetGray(*iconBg, !mayJoin);
     PlayerRow::SetGray(*rankLevelText, !mayJoin);

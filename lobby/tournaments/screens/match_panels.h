@@ -11,7 +11,7 @@
 
 // Around single matches of a tournament.
 namespace GameUI {
-// For whoever runs one: opens a custom room in which two of its teams meet.
+// For whoever runs a tournament: opens a custom room in which two of its teams meet.
 class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
     using This = LobbyCustomMatchCpSelectPanel;
     using Matches = BattleTeamMatchSessionMgr;
@@ -54,7 +54,7 @@ class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
     std::vector<Matches::BattleSessionPairs> pairs_;   // of the chosen stage, those that are over first
 };
 
-// In the room of such a match: spares teams the punishment for being late.
+// Spares teams, in the room of such a match, the punishment for being late.
 class LobbyPenalizeWaiverPanel final : public UIPanelBusinessBase {
     using This = LobbyPenalizeWaiverPanel;
     struct Team {

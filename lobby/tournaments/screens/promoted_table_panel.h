@@ -34,7 +34,7 @@ class LobbyBattleTeamPromotedTablePanel final : public UIPanelBusinessBase {
         Ctl<UIText> teamLNameText{this, "TeamLNameLabel"}, stateText{this, "stateText"},
             dirtyText{this, "DirtyStateText"};
         Ctl<UIButton> interactionBtn{this, "IntercationBtn", click<&Node::OnInteraction>};
-        // Of the left half, then of the right one.
+        // The controls of the left half, then of the right one.
         Ctl<UIComponent> diffRoots[2] = {{this, "LeftDiffRoot"}, {this, "RihgtDiffRoot"}},
                          sameRoots[2] = {{this, "LeftSameRoot"}, {this, "RightSameRoot"}};
         Line upper[2] = {{this, "LeftUpDiffLightLine", "LeftUpDiffGrayLine"},

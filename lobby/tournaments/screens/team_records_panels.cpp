@@ -1,6 +1,6 @@
 #include "lobby/tournaments/screens/team_records_panels.h"
 #include "base/game_time.h"
-#include "base/global_define.h"
+#include "core/app/global_define.h"
 #include "lobby/profile/events.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/events.h"
@@ -131,6 +131,7 @@ void Seasons::Card::Battle::Side::Show(const SessionJoinTeamInfo* team) const {
 }
 void Seasons::Card::Battle::OnClick() {
     const auto& battle = card_.tournament_.Sessions[std::size_t(Index())];
+    if (battle.BattleId.empty()) return;   // the other team didn't come
     const auto* const team = battle.GetSessionInfoByTeamID(card_.panel_.TeamId());
     Requests::QueryBattleRecord(battle.BattleId, team ? team->Camp : -1);
 }

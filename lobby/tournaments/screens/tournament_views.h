@@ -1,6 +1,6 @@
 #pragma once
-#include "base/lobby_timer_format.h"
 #include "core/panels/panel.h"
+#include "core/settings/lobby_timer_format.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/tournaments/tournament_model.h"
 
@@ -11,7 +11,7 @@ inline void ShowMedal(UIImage& image, int medal) {   // none: there is no such m
     image.SetActive(row != nullptr);
     if (row) image.SetSpriteAsync(row->iconPath);
 }
-// By the pattern that stands under that key.
+// The date by the pattern that stands under that key.
 inline std::string DateText(DateTime time, const char* key) { return time.ToString(LocalText(key)); }
 inline std::string DateText(std::int64_t seconds, const char* key) {
     return DateText(LobbyTimerFormat::StampToDateTime(seconds), key);

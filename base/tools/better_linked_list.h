@@ -1,6 +1,6 @@
 #pragma once
 #include "base/element.h"
-#include "base/throw_helper.h"
+#include "base/tools/throw_helper.h"
 #include <iterator>
 #include <span>
 #include <utility>
@@ -21,7 +21,7 @@ private:
     T item_;
 };
 
-// A list from whose middle a known node is removed at once: skill inputs, messages that are held back.
+// A list from whose middle a known node is removed at once.
 template <class T> class TBetterLinkedList {
     class Walk;
 
@@ -73,7 +73,7 @@ public:
     }
     void Dispose() { Clear(); }
 
-    // In at the end, and out there too; but Peek() shows the first.
+    // As a stack, what came in last goes out first; but Peek() shows the first.
     void Push(T value) { Add(std::move(value)); }
     T Pop() {
         if (!last_) return T{};

@@ -1,4 +1,4 @@
-#include "base/pool_class.h"
+#include "base/tools/pool_class.h"
 
 TPoolClassMgr& TPoolClassMgr::Instance() {
     static TPoolClassMgr& instance = *new TPoolClassMgr;   // never destroyed: a thread may outlive main()

@@ -2,16 +2,12 @@
 #include "base/vector.h"
 #include <string_view>
 
-// Names and colours that drawing, sound and the screens share.
+// Names and colours that battles, sounds and screens share.
 struct GlobalDefine {
-    static constexpr int PVP_BAG_CAPACITY = 7;   // of the bag in battle
-    static constexpr std::string_view strike = "strike";
+    // Layers of the scene: of what is hidden, and of the player's own hero.
+    static constexpr std::string_view layerHide = "Hide", layerMainHero = "MainHero";
 
-    // Layers of the scene.
-    static constexpr std::string_view layerParticle = "Particle", layerLightedParticle = "LightedParticle",
-                                      layerHide = "Hide", layerUI = "UI", layerMainHero = "MainHero";
-
-    static constexpr Color ColorYellow{1, 0.86f, 0.36f, 1};
+    static constexpr Color ColorYellow{1, 0.86f, 0.36f, 1};   // the player's own line in a list
     static constexpr Color INDICATOR_GREEN_COLOR{0, 1, 0, 0.25f}, INDICATOR_RED_COLOR{1, 0, 0, 0.38f},
         INDICATOR_YELLOW_COLOR{1, 1, 0, 0.25f};
 
@@ -26,8 +22,4 @@ struct GlobalDefine {
         const int skin = skinId % 10;
         return skin >= 0 && skin < 4 ? codes[skin] : std::string_view();
     }
-
-    struct Shader {
-        static constexpr std::string_view Korvan_UI_GrayScale = "UI/GrayScale";
-    };
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/element.h"
 #include "base/sort.h"
-#include "base/throw_helper.h"
+#include "base/tools/throw_helper.h"
 #include <initializer_list>
 #include <iterator>
 #include <limits>
@@ -16,10 +16,9 @@ struct TBetterDefine {
                          Size256 = 256;
 };
 
-// The list of nearly everything: actors, room members, chat lines; also a stack of idle objects.
-// A call that makes no sense is refused: it writes a line to the engine's log, changes nothing, and gives
-// T{}, -1, false or an empty list. Loops may change the list they walk: they go by position, up to what is
-// then its end. The hottest ones read Buffer() up to Count().
+// A list that bears being used wrongly; also a stack. A call that makes no sense is refused: it writes a line
+// to the engine's log, changes nothing, and gives T{}, -1, false or an empty list. Loops may change the list
+// they walk: they go by position, up to what is then its end. The hottest ones read Buffer() up to Count().
 template <class T> class TBetterList {
     template <class List, class Element> class Walk;
 
@@ -183,7 +182,7 @@ public:
             if (match(buffer_[i])) return i;
         return -1;
     }
-    // These look from startIndex backwards.
+    // The Last… functions look from startIndex backwards.
     template <class Match> int FindLastIndex(const Match& match) const {
         return FindLastIndex(size_ - 1, size_, match);
     }

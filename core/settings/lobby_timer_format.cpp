@@ -1,9 +1,10 @@
-#include "base/lobby_timer_format.h"
+#include "core/settings/lobby_timer_format.h"
 #include "base/game_logging.h"
 #include "base/game_time.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
 #include "base/system_time.h"
+#include "core/events/fatal_define.h"
 
 namespace {
 LobbyTimerFormat::Services services;
@@ -100,7 +101,7 @@ DateTime LobbyTimerFormat::StampToDateTime(std::int64_t timeStamp) {
     try {
         return DateTime::FromStamp(timeStamp);
     } catch (const std::out_of_range&) {
-        GameLogging::Fatal(1022, "{0} is no time that a calendar has", timeStamp);
+        GameLogging::Fatal(FatalDefine::DateTimeError, "{0} is no time that a calendar has", timeStamp);
         return {};
     }
 }

@@ -7,7 +7,7 @@
 // since 1970-01-01 00:00:00 UTC.
 class LobbyTimerFormat {
 public:
-    struct Services {   // of the layers above; without them the texts are empty
+    struct Services {   // where texts come from; without them they are empty
         std::function<std::string(const std::string& key)> text;   // in the player's language
         // A time by the date pattern that stands under a key.
         std::function<std::string(DateTime time, const std::string& key)> date;
@@ -15,7 +15,7 @@ public:
     };
     static void Init(Services services);
 
-    // 01:02:05, or with the language's unit behind each number
+    // 01:02:05, or with the language's unit behind each number.
     static std::string SetClockFormat(int mHours, int mMinutes, int mSeconds, bool mode = false);
     static std::string SetClockFormat(std::int64_t seconds);
     static std::string SetClockFormatMS(int seconds);
@@ -23,13 +23,13 @@ public:
     static std::string SetClockMMSSFormat(int seconds);
     // Days, hours and minutes; on the last day hours, minutes and seconds.
     static std::string SetClockFormat_InPropStatus(std::int64_t seconds);
-    // Never less than a minute.
+    // Hours and minutes, never less than a minute.
     static std::string SetHourAndMinuteFormat(int mHours, int mMinutes);
     static std::string SetHoursMinutesFormat(std::int64_t seconds);
     static std::string SetSecondsFormat(std::int64_t seconds);
 
     static std::string GetCutDownTime(std::int64_t endTime);
-    // From a server time to that hour of its day.
+    // The seconds from a server time to that hour of its day.
     static int GetSecondsToHour(std::int64_t startTime, int targetHour);
     static int FirstWinResetTimes();   // until the next midnight
     static std::string SetElapsedTimeFormat(int seconds);
@@ -47,7 +47,8 @@ public:
     static std::string DataFormatByCN(int year, int month, int day);
     static std::string DateFormatByDot(int year, int month, int day);
     static std::string DateFormat(int year, int month, int day);
-    // Of a number with the digits YYMMDDhhmm, or of those digits; the last one leaves leading zeros out.
+    // The text of a number with the digits YYMMDDhhmm, or of these digits; SetTimeServerStandard leaves
+    // leading zeros out.
     static MaybeText SetTimeFormat(std::int64_t time);
     static std::string SetTimeFormatLabel(std::string_view year, std::string_view month, std::string_view day,
                                           std::string_view hour, std::string_view minute);
@@ -56,6 +57,6 @@ public:
     // Monday and Sunday of the server's present week.
     static std::string GetOneWeek();
     static std::string GetOneWeekByCN();
-    // Sunday 0 to Saturday 6 as Monday 1 to Sunday 7
+    // Sunday 0 to Saturday 6 as Monday 1 to Sunday 7.
     static int GetDayId(int day);
 };

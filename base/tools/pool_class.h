@@ -1,25 +1,9 @@
 #pragma once
-#include "base/better_list.h"
+#include "base/tools/better_list.h"
 #include <memory>
 #include <mutex>
 #include <type_traits>
 #include <vector>
-
-// What can be made as good as new: pooled objects, and data that belongs to the account that was logged in.
-struct IClear {
-    virtual void Clear() = 0;
-
-protected:
-    ~IClear() = default;
-};
-
-// Data that a reload of the game's files concerns.
-struct IReLoad {
-    virtual bool NeedLoad() const = 0;
-
-protected:
-    ~IReLoad() = default;
-};
 
 // Empties all pools at once, when the client frees memory. Pools of any thread may register.
 class TPoolClassMgr {

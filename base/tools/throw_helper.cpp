@@ -1,4 +1,4 @@
-#include "base/throw_helper.h"
+#include "base/tools/throw_helper.h"
 #include "base/log.h"
 
 namespace {

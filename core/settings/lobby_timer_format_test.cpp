@@ -1,7 +1,7 @@
 #include "base/game_time.h"
-#include "base/lobby_timer_format.h"
 #include "base/log.h"
 #include "base/system_time.h"
+#include "core/settings/lobby_timer_format.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
-// What the client counts for its makers: how far players get at the start, in the novice guide, and in the
-// introduction of functions. An event of the guide is the number of its step.
+// The names by which the makers' server counts how far players get: at the start, in the novice guide, and in
+// the introduction of functions. An event of the guide is the number of its step.
 struct AnalyticsLogDefine {
     using Key = const char*;
     static constexpr Key category_login = "1", category_newplayerguide = "2", category_funcIntroduce = "3";

@@ -1,6 +1,6 @@
 // make_table has made this of a spreadsheet.
 // clang-format off
-#include "core/assets/prop_item_data.h"
+#include "core/assets/samples/prop_item_data.h"
 
 namespace GameData {
 FIELDS(PropItemData,

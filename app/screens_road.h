@@ -1,0 +1,203 @@
+#pragma once
+#include "app/battle_road.h"
+#include "devserver/goods.h"
+#include "devserver/ladder.h"
+#include "devserver/mail.h"
+#include "devserver/records.h"
+#include "devserver/room.h"
+#include "lobby/home/events.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/battle_results.h"
+#include "platform/sdk/any_sdk_mono.h"
+#include <map>
+#include <regex>
+#include <set>
+
+// Ann has played for a while: heroes, skins, runes and battles are hers, she has friends, a legion, a battle
+// team and mail.
+struct ScreensRoad : BattleRoad {
+    using World = DevServer::World;
+    using Role = DevServer::Role;
+    ScreensRoad() {
+        server.Do([](World& world) {
+            const Role ann = Create(world, "ann", "");
+            std::vector<Role> others;
+            for (const char* const name : names) others.push_back(Create(world, name, name));
+            Equip(world, ann);
+            Befriend(world, ann, others);
+            Fight(world, ann, others);
+        });
+    }
+
+    static constexpr const char* names[] = {"Bob", "Cleo", "Dag", "Edda", "Finn", "Gwen the Undefeated"};
+
+    static std::vector<std::string> OpenScreens() {
+        std::vector<std::string> open;
+        for (const std::string& name : PanelClasses::Built())
+            if (UIUniverseManager::Instance().IsShow(name)) open.push_back(name);
+        return open;
+    }
+    // Back to the main screen, with nothing open but what is usual there.
+    void GoHome() {
+        if (!InLobby()) SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+        ASSERT_TRUE(Until(InLobby)) << Story();
+        for (MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance(); rooms.CurRoom();) {
+            MobaRoom::RoomHelper::ExitRoom(rooms.curRoomId());
+            if (!Until([&] { return !rooms.CurRoom(); }, 1)) break;
+        }
+        SceneUniverse& lobby = *SceneUniverseMgr::Instance().FocusScene();
+        lobby.SwitchPage(lobby.Kind().mainPage);
+        Wait(5);
+        for (const std::string& name :
+             PanelClasses::Built())   // those that wait, too: they remember their tabs
+            if (!std::ranges::count(usual, name)) UIUniverseManager::Instance().Destroy(name);
+        Wait(5);
+    }
+
+    // All that the pages of the lobby say, by their names; only the time is left out.
+    using Texts = std::set<std::string>;
+    using Pages = std::map<std::string, Texts>;
+    static void ReadPage(const std::string& page, Texts& texts) {
+        static const std::regex clock("\\d+:\\d\\d(:\\d\\d)?|Just went offline|Offline.*");
+        const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(page);
+        if (!universe || !universe->View()) return;
+        for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
+            if (text->Visiable() && !text->text().empty())
+                texts.insert(text->Owner().Name() + ": " + std::regex_replace(text->text(), clock, "(time)"));
+    }
+    void ReadPages(Pages& pages, const std::regex& except, int frames = 5) {
+        for (const std::string& page : PanelClasses::Built()) {
+            if (!page.starts_with("Lobby") || std::regex_match(page, except)) continue;
+            const bool open = std::ranges::count(usual, page);
+            if (!open) GameUI::UIHelper::ShowPanel(page);
+            Wait(frames);
+            Until([] { return !AwaitsServer(); }, 2);
+            Wait(frames);
+            ReadPage(page, pages[page]);
+            if (!open) GoHome();
+        }
+    }
+
+    // Into the lobby, until it has told all.
+    void Come(const std::string& account, const std::string& name) {
+        LogIn(account);
+        ASSERT_TRUE(Until([&] {
+            return InLobby() && Text("LobbyMainNewPanel", "NameText") == name && !Shown("LoadingPanel");
+        })) << Story();
+        Wait(200);
+        Raise(LobbyEvent::LOBBY_POP_CLEAR);
+        usual = OpenScreens();
+    }
+    static void LogOut() {
+        AnySDKMono::Instance().onOfficalLogout();
+        UserEnterMgr::BackReLogin();
+    }
+    void LogIn(const std::string& account) {
+        const std::string window = "WinMoniSDKPanel", start = "LobbyHomePanel";
+        ASSERT_TRUE(Until([&] { return Visible(window, "btnEnter"); })) << Story();
+        Type(window, "inputLoginAccount", account);
+        Type(window, "inputLoginPassword", "secret1");
+        Press(window, "btnEnter");
+        ASSERT_TRUE(Until([&] { return Visible(start, "btnOpenList"); })) << Story();
+        Press(start, "btnStartGame");
+    }
+    static Role Create(World& world, const std::string& account, const std::string& name) {
+        world.accounts.Register(account, "secret1");
+        const Role role = world.accounts.RoleOf(account);
+        if (!name.empty()) world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
+        return role;
+    }
+
+    std::vector<std::string> usual;   // screens that are open on the main screen
+
+    // A few battles of hers.
+    static void Fight(World& world, Role ann, const std::vector<Role>& others) {
+        using namespace DevServer;
+        std::uint32_t minutes = 15;
+        for (const bool ranked : {false, true, true, false})
+            for (const std::uint32_t winner : {1u, 2u, 1u}) {
+                Room room;
+                room.type = ranked ? MobaRoom::RoomType::T5V5_RANK_BP : MobaRoom::RoomType::Match5V5;
+                GameMsg::MsgPvpBattleResult result;
+                result.BattleTime = 60 * minutes++;
+                result.WinCamp = winner;
+                for (std::uint32_t i = 0; i < 10; ++i) {
+                    auto& player = result.UserData.emplace_back();
+                    const Role role = i == 0 ? ann : i <= others.size() ? others[i - 1] : 0;
+                    if (role) room.seats[i].player = role;
+                    player.Psid = role ? std::to_string(role) : "computer" + std::to_string(i);
+                    player.UserName = i == 0 ? "Ann" : "Rival " + std::to_string(i);
+                    player.UserId = i + 1;
+                    player.Camp = 1 + i / 5;
+                    player.HeroId = 1001 + (i + winner) % 9;
+                    player.BattleLevel = 12 + i % 4;
+                    player.BattleScore = 60 + i * 7 + winner * 10;
+                    player.KillNum = (i * 5 + winner) % 9;
+                    player.DieNum = (i * 3) % 7;
+                    player.AssistNum = (i * 4) % 11;
+                    player.MaxOnceKill = i == 0 ? 3 : 1;
+                    player.MaxSerialKill = 4;
+                    player.MoneyAmount = 8000 + i * 321;
+                    player.DamageAmount = player.DamageHeroAmount = 21000 + i * 1234;
+                    player.BeHurtAmount = 15000 + i * 777;
+                }
+                result.MvpUser = result.KillMaxUser = 1;
+                Settle(world, room, result);
+            }
+    }
+
+private:
+    static void Equip(World& world, Role ann) {
+        using namespace DevServer;
+        for (int hero = 1001; hero <= 1009; ++hero) Give(world, ann, {GoodsKind::Hero, hero});
+        for (const int skin : {100101, 100301, 100901}) Give(world, ann, {GoodsKind::Skin, skin});
+        for (int rune = 600110; rune <= 600210; rune += 10) Give(world, ann, {GoodsKind::Rune, rune, 4});
+        for (const int item :
+             {int(BagOfGold), int(Chest), int(OldKey), int(GiftBox), int(SealedChest), int(Token),
+              int(GoldCard), int(ExpCard), int(RenameCard), int(PetStone), int(Horn), int(SkinChip),
+              int(HeroChip), int(RuneChip), int(RuneEssence), int(Die), int(StarShard)})
+            Give(world, ann, {GoodsKind::Item, item, 25});
+        for (int pet = 1; pet <= 2; ++pet) Give(world, ann, {GoodsKind::Pet, pet});
+        Give(world, ann, {GoodsKind::EyeSkin, HandLamp});
+        Give(world, ann, {GoodsKind::HeadBox, 180010});
+        Give(world, ann, {GoodsKind::Nameplate, 181010});
+        Give(world, ann, {GoodsKind::Decoration, 183030});
+        SendMail(world, ann,
+                 {.title = "Thank you",
+                  .content = "You have helped us to find a fault. This is for you.",
+                  .goods = {{GoodsKind::Diamonds, 0, 20}, {GoodsKind::Item, Chest, 2}}});
+    }
+    static void Befriend(World& world, Role ann, const std::vector<Role>& others) {
+        DevServer::Database& data = world.database;
+        for (int i = 0; i < 3; ++i)
+            data.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", ann,
+                    others[std::size_t(i)]);
+        for (int i = 3; i < 5; ++i)
+            data.Do("INSERT INTO friendRequests (role, asker, content) VALUES (?, ?, 'Good game!')", ann,
+                    others[std::size_t(i)]);
+        data.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Owls', 3, 'We play at "
+                "night', 0, 1)");
+        data.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Larks', 2, 'Up early', "
+                "0, 1)");
+        data.Do("INSERT INTO teams (name, short, medal, announcement) VALUES ('Night Owls', 'OWL', 2, 'We "
+                "play late.')");
+        data.Do("INSERT INTO teams (name, short, medal, recruits) VALUES ('Morning Larks', 'LRK', 3, 1)");
+        const std::int64_t now = SystemTime::Utc() / 1000;
+        const auto join = [&](Role role, int group, bool leads) {
+            data.Do(
+                "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, 0)",
+                role, group, leads ? 1 : 13, now);
+            data.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, ?, ?, ?)", role, group,
+                    leads ? 1 : 3, now);
+        };
+        join(ann, 1, true);
+        for (int i = 0; i < 3; ++i) join(others[std::size_t(i)], 1, false);
+        join(others[3], 2, true);
+        data.Do("INSERT INTO legionApplications (role, legion, invitor, time) VALUES (?, 1, 0, ?)", others[4],
+                now);
+        data.Do(
+            "INSERT INTO teamApplications (role, team, time, letter) VALUES (?, 1, ?, 'I play the jungle.')",
+            others[4], now);
+    }
+};
