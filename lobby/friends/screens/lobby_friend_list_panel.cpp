@@ -59,7 +59,8 @@ void LobbyFriendUIListItemBusiness::OnClear() {
 
 void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
     const SummonerInfo& info = *known->SummonerInfo;
-    onlineImage->SetActive(known->InstanceID() == Model().CurSelectUid.Value());
+    const bool chosen = known->InstanceID() == Model().CurSelectUid.Value();
+    onlineImage->SetActive(chosen);
     nameBar->SetPlayer(known->InstanceID(), info.Name, info.VipLevel, info.Headgear);
     PlayerRow::ShowHead(*imageUserHead, *headBoxImage, info.LookFace, info.HeadBox);
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
@@ -70,8 +71,8 @@ void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
     levelText->SetText(std::to_string(info.Level));
     const bool away = known->SummonerState == SummonerState::OutLine;
     UITools::SetGray(*imageUserHead, away);
-    nameBar->SetGray(away);
-    PlayerRow::SetGray(*stateText, away);
+    nameBar->SetGray(away && !chosen);   // grey can't be read on the chosen row
+    PlayerRow::SetGray(*stateText, away && !chosen);
     ShowState();
 }
 void LobbyFriendUIListItemBusiness::ShowState() {

@@ -107,7 +107,6 @@ void LobbyMatchPanel::OnShow() {
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->StartMatchTime;
     if (startTimes == 0) startTimes = GameApp::ClientTime().Now();
     SetViewState(ViewState::Viewing);
-    fxRoot->SetActive(true);
     LobbyRoomBaseShrinkingPanel::OnShow();
     Listen<&LobbyMatchPanel::OnStartMatch>(RefloatMateEventDefine::ShowRoomStartMatchFx);
 }
@@ -116,7 +115,10 @@ void LobbyMatchPanel::OnHide() {
     fxMatching->SetActive(false);
     fxRoot->SetActive(false);
 }
-void LobbyMatchPanel::OnUpdate() { IsSolo() ? Place() : LobbyRoomBaseShrinkingPanel::OnUpdate(); }
+void LobbyMatchPanel::OnUpdate() {
+    IsSolo() ? Place() : LobbyRoomBaseShrinkingPanel::OnUpdate();
+    fxRoot->SetActive(Focus());   // a small bar has room for the time only
+}
 void LobbyMatchPanel::OnStartMatch() {
     fxMatching->SetActive(true);
     fxMatching->Play();

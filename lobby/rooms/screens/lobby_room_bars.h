@@ -34,12 +34,12 @@ protected:
     virtual int RoomView() const = 0;   // the event that shows the room again
 
     static Ref<MobaRoom::Room> CurRoom();
+    static bool Focus();   // the player sees a room's page
     void Place();
 
 private:
     UIClockText* Clock() const { return clockText->Owner().Get<UIClockText>(); }
     static const PageUniverse* Page();   // that the player sees
-    static bool Focus();                 // it is a room's
     void OnSetRoomClock();
     void OnSubstitutionMaster();
 
