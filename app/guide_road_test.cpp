@@ -38,6 +38,9 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     Press("NoviceAbilityPanel", "ConfirmBtn");
     Picture("guide_hello");
     Listen("Good to see you, Ann! I am Vitta, and I'll show you around.");
+    engine.Input().PostAxis("DoubleClick", 1);   // which doesn't skip what is said next
+    Press("NoviceTalkPanel", "NextBtn");
+    engine.Input().PostAxis("DoubleClick", 0);
     Listen("First a short lesson: how to walk, to attack and to use your skills.");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); }))
         << Story();
