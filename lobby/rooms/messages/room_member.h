@@ -33,18 +33,21 @@ template <class Roomer> void ReadMember(SummonerInfo& info, const Roomer& roomer
     info.ClickGoodNum = roomer.Praise;
     SetSociety(info.Uid, roomer.Sex, roomer.Auth);
 }
-// The lobby names only those of the computer's players who stand in for somebody.
-inline void NameComputer(SummonerInfo& info) {
-    if (!info.Name.empty()) return;
+// The lobby names only those of the computer's players who stand in for somebody. A caught one has a table.
+inline void DescribeComputer(SummonerInfo& info) {
     const auto* const mate = info.NpId ? RefloatAIDataMgr::Instance().GetRefloatAIData(info.NpId) : nullptr;
-    info.Name = mate ? mate->Name() : LocalText("Room.AI");
+    if (info.Name.empty()) info.Name = mate ? mate->Name() : LocalText("Room.AI");
+    if (!mate || info.LookFace) return;
+    info.LookFace = mate->lookFace;
+    info.HeadBox = mate->headFrame;
+    SetSociety(info.Uid, mate->sex, mate->auth);
 }
 // A member of a room with what he has chosen for the battle, of the room as a whole.
 template <class Seat> Ref<SummonerInfo> ReadSummoner(const Seat& seat) {
     const auto& roomer = seat.RoomerInfo;
     const Ref<SummonerInfo> info = make<SummonerInfo>();
     ReadMember(*info, roomer);
-    if (seat.IsAi) NameComputer(*info);
+    if (seat.IsAi) DescribeComputer(*info);
     info->HeroSkinIDNotifier.SetValue(roomer.SkinId);
     info->RunePageNotifier.SetValue(roomer.RunePageId);
     info->RunePageName = ToldText(*roomer.RunePageName);

@@ -58,7 +58,7 @@ void OnSeat(PushRoomPosInfoUpdate& push) {
     }
     switch (action) {
     case RoomAction::SelectAI:
-        NameComputer(info);
+        DescribeComputer(info);
         args.summonerType = SummonerType::AI;
         break;
     case RoomAction::SelectHero:

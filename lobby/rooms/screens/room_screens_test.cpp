@@ -433,6 +433,9 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     Press(ball, "InviteBtn");
     ASSERT_TRUE(Until([&] { return Visible(two, "StartButton"); })) << Story();
     EXPECT_TRUE(RefloatTeammatesMgr::IsAI());
+    // What each of the two says has a portrait beside it.
+    for (const std::string& uid : RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid())
+        EXPECT_NE(SummonerMgr::Instance().GetSummoner(uid)->SummonerInfo->LookFace, 0) << uid;
     Wait(20);
     Picture("computer");
 }
