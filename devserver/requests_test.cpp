@@ -11,8 +11,8 @@
 #include "net/messages/lobby_msg_proto.h"
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <map>
 #include <random>
-#include <set>
 
 namespace {
 using namespace DevServer;
@@ -118,7 +118,7 @@ TEST(DevServer, StandsWhateverItIsAsked) {
     for (ServiceTable* const family : ServicesOf(Connection::Port::Lobby))
         services.insert(services.end(), family().begin(), family().end());
     Askers askers;
-    std::set<int> codes;   // all that was answered
+    std::map<int, int> codes;   // all that was answered, and who did so
     constexpr std::string_view code = R"({"code":)";
     for (int round = 0; round < 20; ++round, fight()) {
         std::ranges::shuffle(services, askers.dice);
@@ -126,7 +126,9 @@ TEST(DevServer, StandsWhateverItIsAsked) {
             const std::string request = service.request ? askers.Request(service.request()) : "{}";
             for (Connection* const client : {&ann, &bob}) {
                 const std::string answer = client->Answer(service.id, request);
-                if (answer.starts_with(code)) codes.insert(std::atoi(answer.c_str() + code.size()));
+                // Of a caught mate the code is what he does just now.
+                if (answer.starts_with(code) && service.id != Id::InviteCaughtRole)
+                    codes.emplace(std::atoi(answer.c_str() + code.size()), service.id);
                 askers.Hear(answer);
                 for (std::string_view told = client->out; const auto package = TakePackage(told);)
                     if (package->type == PackageType::Data) askers.Hear(package->body.substr(3));
@@ -154,9 +156,9 @@ TEST(DevServer, StandsWhateverItIsAsked) {
         for (const auto& file :
              std::filesystem::directory_iterator(Format("{0}/texts/{1}", AssetFolder(), language)))
             texts += '\n' + Asset(Format("texts/{0}/{1}", language, file.path().filename().string()));
-        for (const int code : codes)
+        for (const auto& [code, service] : codes)
             EXPECT_TRUE(code == Done || texts.find(Format("\n{0} ", code)) != texts.npos)
-                << language << ' ' << code;
+                << language << ' ' << code << " of " << service;
     }
 }
 }   // namespace

@@ -188,10 +188,9 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem&
     TxtBuyNum->SetText(PropGoods::Quota(
         item, bought, item.limitType == ShopBuyLimitType::TimeLimit && item.limitTime != "0"));
 
-    OriginalText->SetActive(item.IsGoodDiscountTimeOK());
-    OriginalText->SetText(LocalText("Shop.OrigionPriceFormat", item.orgEMoney == 0  ? item.orgMoney
-                                                               : item.orgMoney == 0 ? item.orgEMoney
-                                                                                    : 0));
+    const bool onePrice = item.orgMoney == 0 || item.orgEMoney == 0;   // beside two there is no room
+    OriginalText->SetActive(onePrice && item.IsGoodDiscountTimeOK());
+    OriginalText->SetText(LocalText("Shop.OrigionPriceFormat", item.orgMoney + item.orgEMoney));
     GoingPriceText->SetText(std::to_string(item.nowEmoney));
     const auto price = [](UIComponent& frame, UIText& text, int now) {
         frame.SetActive(now > 0);
