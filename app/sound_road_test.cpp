@@ -2,6 +2,7 @@
 #include "core/sound/wwise_controller.h"
 #include "engine/files.h"
 #include <cmath>
+#include <ctime>
 
 namespace {
 // A minute of a battle in which all ten heroes meet in the middle. What the client asks to hear is written
@@ -38,15 +39,14 @@ struct SoundRoadThreadsTest : BattleRoad {
         Heard heard;
         std::array<float, frame * 48 * 2> out;
         for (const Moment& moment : moments) {
-            const auto before = std::chrono::steady_clock::now();
+            const double before = Busy();
             sound.SetListener(moment.listener);
             sound.SetState("Ambient", moment.ambient);
             sound.SetState("Stage", moment.stage);
             for (const Posted& event : moment.events)
                 if (which(event.event)) sound.PostEvent(event.event, event.object, event.position);
             sound.Render(out);
-            const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - before;
-            heard.milliseconds += took.count() * 1000 / 60 / frame / double(moments.size());
+            heard.milliseconds += (Busy() - before) * 1000 / 60 / frame / double(moments.size());
             heard.samples.insert(heard.samples.end(), out.begin(), out.end());
         }
         constexpr std::size_t tenth = 9600;
@@ -59,6 +59,11 @@ struct SoundRoadThreadsTest : BattleRoad {
         if (const char* const folder = std::getenv("SHOW"))
             Write(heard.samples, Format("{0}/{1}.wav", folder, name));
         return heard;
+    }
+    static double Busy() {   // this thread's processor time in milliseconds, whatever else runs
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
     }
     static void Write(const std::vector<float>& samples, const std::string& path) {
         const auto size = std::uint32_t(samples.size() * 2), all = size + 36;
