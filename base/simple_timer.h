@@ -31,6 +31,7 @@ private:
     bool isLoop_ = false, starting_ = false;
     TimePassedDelegate action_;
 };
+using ISimpleTimer = ClientSimpleTimer;   // by which whoever has one holds it, whatever its clock
 
 // A countdown on the battle's clock.
 class BattleSimpleTimer final : public ClientSimpleTimer {

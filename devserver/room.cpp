@@ -69,6 +69,13 @@ int Room::FreeSeat() const {
         if (HasSeat(seat) && seats[seat].Free()) return seat;
     return -1;
 }
+int Room::SeatForNext() const {
+    int seat = FreeSeat();
+    if (seat >= 0 || !allowWatch) return seat;
+    for (seat = players; seat < substitutes; ++seat)
+        if (seats[seat].Free()) return seat;
+    return -1;
+}
 int Room::Count() const {
     return int(std::count_if(seats.begin(), seats.begin() + players,
                              [](const Seat& seat) { return seat.player || seat.computer; }));

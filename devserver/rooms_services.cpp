@@ -88,6 +88,7 @@ int Create(World& world, Connection& client, const CreateRoomRequest& request, E
                       .password = custom ? *request.Password : RandomText(4),
                       .master = *client.role,
                       .openJudges = request.IsOpenJudge == 1 || (custom && request.IsAllowWatch == 1),
+                      .allowWatch = custom && request.IsAllowWatch == 1,
                       .match = forTeams ? parseNumber<int>(*request.CpVsId).value_or(-1) : -1});
     return Done;
 }
@@ -111,7 +112,7 @@ int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomRespon
     if (own && (!room || own == room || !room->decides || !waits(*own))) return Refuse(*own, answer);
     if (!room) return RoomGone;
     if (room->status != Room::Teaming) return TooLate;
-    const int seat = room->match >= 0 ? world.cups.SeatFor(*room, player) : room->FreeSeat();
+    const int seat = room->match >= 0 ? world.cups.SeatFor(*room, player) : room->SeatForNext();
     if (seat < 0) return NoFreeSeat;
     if (const int why = own ? Leave(world, client, *own) : int(Done)) return why;
     for (const Room::Seat& member : room->seats)   // whoever of them has invited him

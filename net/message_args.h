@@ -21,6 +21,10 @@ struct RewardItemArgs {   // TRAINING_REWARD
 struct TrainingUpdateArgs {   // TRAINING_UPDATE
     int step = 0, flag = 0;
 };
+struct LegionUpdateArgs {   // -1: it stays as it is
+    int EMoney = -1, Level = -1;
+    std::int64_t ThisWeekActiveness = -1, TotalActiveness = -1;
+};
 
 // Arguments of events of the hero selection.
 struct RoomChatArgs {

@@ -66,6 +66,7 @@ MAY_LACK = {
     "Assets/EditorResources/configs/AlphaAtlas/Manifest.asset",   # phones that can't draw other textures
     "Assets/EditorResources/configs/Item/Community/CommunityData.asset",   # pages of the operator
     "Assets/EditorResources/configs/Item/Questionnaire/questionnaires.asset",
+    "Assets/EditorResources/configs/Map/PrefabProfiler.asset",   # how long things take to load, to be measured
     "Assets/RawResources/3DModel/Material/IcedMat.mat",   # of a task that no skill has
 }
 
@@ -316,10 +317,14 @@ def files():
             for path in value.split(","):
                 if "/" in path and not there(path):
                     fault(place, f"no picture {path}")
+    everything = "".join(text for path, text in CODE if not path.endswith("assets_define.h"))
     for path, text in CODE:
-        for found in re.finditer(r'"((?:Assets|ui)/[^"]*\w\.\w+)"', text):
-            if not there(found[1]):
-                fault(at(path, text, found.start()), f"no file {found[1]}")
+        for found in re.finditer(r'(?:(\w+)\s*=\s*)?"((?:Assets|ui)/[^"]*\w\.\w+)"', text):
+            # That list is for plug-ins, too, and may have what the game doesn't.
+            asked = (not path.endswith("assets_define.h")
+                     or re.search(rf"(Image|Prefab|Material)::{found[1]}\b", everything))
+            if asked and not there(found[2]):
+                fault(at(path, text, found.start()), f"no file {found[2]}")
 
 
 # ---- Sounds

@@ -3,7 +3,7 @@
 
 unused.py [FOLDER ...]     all of them, unless named
 
-They belong to what plug-ins may use that are compiled against the client. Look there before you write one.
+They stay: they belong to what plug-ins may use that are compiled against the client. Look there before you write one.
 """
 import collections
 import pathlib

@@ -27,6 +27,13 @@ const ConsoleCommand commands[] = {
          Keep(PrefsDefine::PMConfigLobbyMsg, s.on);
          Setting().LobbyMsg.SetValue(s.on);
      }},
+    {"ShowGetRes", "command", "writes each asset that is loaded into the log",
+     [](OnOff s) { Setting().ShowGetRes.SetValue(s.on); }},
+    {"OpenRecord", "command", "records what happens, where records are on; from the next start on",
+     [](OnOff s) {
+         Keep(PrefsDefine::RecordIsOpen, s.on);
+         Setting().OpenRecord.SetValue(s.on);
+     }},
     {"MapHack", "command", "shows everybody, where the battle server grants favours",
      [](OnOff s) {
          Keep(PrefsDefine::MapHack, s.on);
@@ -40,7 +47,7 @@ const ConsoleCommand commands[] = {
     {"OpenWwiseLog", "command", "writes each sound event into the log",
      [](OnOff s) {
          Keep(PrefsDefine::WwiseLogIsOpen, s.on);
-         WwiseController::Instance().logsEvents = s.on;
+         Setting().OpenWwiseLog.SetValue(s.on);
      }},
     {"OpenGuide", "command", "whether the guide leads new players; from the next login on",
      [](OnOff s) { Keep(PrefsDefine::GuideIsOpen, s.on); }},

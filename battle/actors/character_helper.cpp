@@ -205,3 +205,7 @@ void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSour
 std::string CharacterHelper::AssemblyActorName(int instance, int team, int reuse, int skin) {
     return Format("actor_{0}_{1}_{2}_{3}", instance, team, reuse, skin);
 }
+int CharacterHelper::GetInstanceIDFromActorName(const std::string& name) {
+    const std::vector<std::string> parts = Split(name, "_");
+    return parts.size() > 4 ? parseNumber<int>(parts[1]).value_or(0) : 0;
+}

@@ -51,6 +51,7 @@ void Post3DSoundEvent(const DynamicCharacter& actor, const std::string& event, b
                       bool isOverViewPort = false, float viewportFactor = 1);
 void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSource);   // its skin's sounds
 
-struct CharacterHelper {   // names of objects in the scene
+struct CharacterHelper {                                              // names of objects in the scene
+    static int GetInstanceIDFromActorName(const std::string& name);   // or 0
     static std::string AssemblyActorName(int instance, int team, int reuse, int skin);
 };

@@ -1,6 +1,8 @@
 #include "battle/records/record_info.h"
 #include "base/date_time.h"
 #include "base/game_logging.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
@@ -11,7 +13,8 @@ void RecordInfoManager::OnLoad() {
     FrameNotifier.SetValue(0);
     PlayVelocity.SetValue(1);
     FileManager::Instance().CreateDirectory(RecordDefine::curCacheRecPath());
-    SetModel(SimulationPlayState::Rec);
+    // Who has never used the console's switch is recorded.
+    if (PrefsDataManager::ReadBool(PrefsDefine::RecordIsOpen, true)) SetModel(SimulationPlayState::Rec);
 }
 const std::string& RecordInfoManager::CacheDirectory() {
     if (!cacheDirectory_.empty()) return cacheDirectory_;

@@ -19,7 +19,7 @@ class RecordManager : public TSingleton<RecordManager> {
 public:
     void Init() override {
         businesses_.AddBusiness<RecordTimeLineBusiness>();
-        businesses_.AddBusiness<RecordRecBusiness>();
+        if (RecordInfoManager::CanRec()) businesses_.AddBusiness<RecordRecBusiness>();
         businesses_.AddBusiness<RecordReadFileBusiness>();
         businesses_.AddBusiness<RecordPlayBusiness>();
         businesses_.AddBusiness<RecordUploadFileBusiness>();

@@ -214,13 +214,13 @@ void LoadingBusiness::OnUpdate(float) {
 
 void RegisterBattleScene() {
     using Classes = UniverseClasses;
-    Classes::Add<BattleTimeMgr, TerrainDataMgr, MapDataMgr, ProgressorMgr, BattleLoadingData,
-                 LoadingTipDataMgr, CacheGODataMgr, EyePreCacheDataMgr, PreCacheDataCollection,
-                 NormalPreCacheDataBusiness, WatchPreCacheDataBusiness, RTSModule, BattleTimeBusiness,
-                 BattleReconnectBusiness, PingWriteBusiness, CloudMonitorBusiness, NormalBattleSceneBusiness,
-                 NormalBattleUIBusiness, MobaLoadingBusiness, TrainingLoadingBusiness, WatchLoadingBusiness,
-                 BSEndBusiness, BattleLayerBusiness, BattlePCBusiness, LoadingBusiness,
-                 BattleGuideBusiness>();
+    Classes::Add<BattleTimeMgr, TerrainDataMgr, MapDataMgr, PrefabProfilerDataMgr, ProgressorMgr,
+                 BattleLoadingData, LoadingTipDataMgr, CacheGODataMgr, EyePreCacheDataMgr,
+                 PreCacheDataCollection, NormalPreCacheDataBusiness, WatchPreCacheDataBusiness, RTSModule,
+                 BattleTimeBusiness, BattleReconnectBusiness, PingWriteBusiness, CloudMonitorBusiness,
+                 NormalBattleSceneBusiness, NormalBattleUIBusiness, MobaLoadingBusiness,
+                 TrainingLoadingBusiness, WatchLoadingBusiness, BSEndBusiness, BattleLayerBusiness,
+                 BattlePCBusiness, LoadingBusiness, BattleGuideBusiness>();
     PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel, DebugPanel>();
     for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
         GameMsg::Receivers::Add((*table)());

@@ -1,4 +1,5 @@
 #include "battle/scene/pre_cache_data.h"
+#include "battle/world/terrain.h"
 #include "lobby/actors/actor_tables.h"
 #include "lobby/players/summoner_mgr.h"
 #include "platform/device/device.h"
@@ -168,6 +169,15 @@ void Collection::CalculateActorRes(Id id) {
     for (const Id ai : links->lstAiActorSkin) lists_[AiActors].all.try_emplace(ai, LoadActorInfo{ai});
     for (const Id fx : links->lstFxActorSkin) lists_[FxActors].all.try_emplace(fx, LoadActorInfo{fx});
 }
+static int CostTime(Collection::Kind kind, Collection::Id id, int count) {
+    const PrefabProfilerDataMgr& costs = PrefabProfilerDataMgr::Instance();
+    switch (kind) {
+    case Collection::Actors: return costs.GetActorCostTime(id, count);
+    case Collection::FxActors: return costs.GetFxCostTime(id, count);
+    case Collection::AiActors: return costs.GetAiCostTime(id, count);
+    default: return costs.GetUiFxCostTime(id, count);
+    }
+}
 void Collection::SortResList() {
     constexpr int highest = 255;
     for (int kind = 0; kind < Kinds; ++kind)
@@ -175,6 +185,8 @@ void Collection::SortResList() {
             info.Priority =
                 lists_[kind].important.contains(id) ? highest : (info.Priority & campFlag_) >> campPos_;
             info.Count = GetCount(Kind(kind), id);
+            info.Important = 0xFFFF;
+            info.CostTime = CostTime(Kind(kind), id, info.Count);
         }
 }
 int Collection::GetCount(Kind kind, Id id) const {

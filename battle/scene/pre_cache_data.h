@@ -16,8 +16,10 @@ public:
     enum Kind { Actors, FxActors, AiActors, UiFxs, Kinds };
     struct LoadActorInfo {
         Id Id = 0;
-        int Count = 0;      // instances
-        int Priority = 0;   // higher ones first
+        int Count = 0;       // instances
+        int Priority = 0;    // higher ones first
+        int Important = 0;   // above 0: it is; once they are sorted, all are
+        int CostTime = 0;    // how long they take to load together; 0: nobody has measured it
     };
 
     // Takes over what the map's files say.

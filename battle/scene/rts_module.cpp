@@ -71,6 +71,7 @@ void RTSModule::OnAllUser() {
         return GameLogging::Error("The battle's map has no ground: {0} is missing", terrain->MaskPath);
     map_.Init(*drawing);
     TerrainDataMgr::Instance().SetMap(&map_);
+    TerrainDataMgr::Instance().InitTerrainInfo(*terrain);
 }
 
 // After the end, what the server has sent until then is still shown.

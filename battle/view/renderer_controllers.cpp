@@ -128,8 +128,8 @@ void HeroRendererController::UpdateShader() {
 void HeroRendererController::OnBackLight(bool cur, bool) {
     const RoleModelBase* const model = Actor().RoleModel();
     if (!model || !model->Dummys()) return;
-    const int layer = !Actor().ScreenVisible.Value() ? LayerByName(GlobalDefine::layerHide)
-                      : cur                          ? LayerByName(GlobalDefine::layerMainHero)
+    const int layer = !Actor().ScreenVisible.Value() ? GlobalDefine::hideLayer()
+                      : cur                          ? GlobalDefine::mainHeroLayer()
                                                      : Actor().DefaultLayer;
     for (const Weak<MeshRenderer>& part : model->Dummys()->PartRenderers)
         if (part) part.get()->Owner().SetLayer(layer);

@@ -14,6 +14,7 @@ struct MapData {
     Vector4 MapBound;                // where the camera may be: least x and y, greatest x and y
     Vector3 HighCamera, LowCamera;   // from its target
     Vector2 ClipPlane;               // what the camera draws: from here, to there
+    float DefaultHeight = 0;         // of the ground, for the marks of skills
     std::vector<std::string> EngineScene;
     std::string MaskPath, FogPath;   // packages' files: where one can walk, and see
     Color FogColor;
@@ -52,6 +53,8 @@ private:
 // The ground of the battle that is on.
 class TerrainDataMgr : public TDataSingleton<TerrainDataMgr> {
 public:
+    void InitTerrainInfo(const MapData& map) { defaultHeight_ = map.DefaultHeight; }
+    float GetDefaultHeight() const { return defaultHeight_; }   // -1 before the first battle
     bool HasMap() const { return map_; }
     float GetHeight(float x, float z) const;
     Vector3 ClosestTo(Vector3 place) const;      // where somebody can stand
@@ -61,5 +64,45 @@ public:
     void SetMap(const BattleMap* map) { map_ = map; }   // by the map's module; null: it has gone
 
 private:
+    float defaultHeight_ = -1;
     const BattleMap* map_ = nullptr;
+};
+
+// How long things take to load, as measured: what takes longest is loaded first.
+struct PrefabProfilerData {
+    struct ItemPrefab {
+        std::string path;
+        int time = 0;
+        HAS_FIELDS;
+    };
+    struct ItemActorSkinId {
+        std::int64_t id = 0;
+        int time = 0;
+        HAS_FIELDS;
+    };
+    std::vector<ItemPrefab> prefabProfiler;
+    std::vector<ItemActorSkinId> actorSkinProfiler, aiActorSkinProfiler, fxSkinProfiler, uiFxSkinProfiler;
+    HAS_FIELDS;
+};
+struct PrefabProfilerDataObj {
+    PrefabProfilerData staticData;
+    HAS_FIELDS;
+};
+class PrefabProfilerDataMgr : public TDataSingleton<PrefabProfilerDataMgr> {
+public:
+    int GetCostTime(const std::string& path) const;   // 0: nobody has measured it; so the next, for `count`
+    int GetActorCostTime(std::int64_t skin, int count) const { return Cost(actor_, skin, count); }
+    int GetAiCostTime(std::int64_t skin, int count) const { return Cost(ai_, skin, count); }
+    int GetFxCostTime(std::int64_t skin, int count) const { return Cost(fx_, skin, count); }
+    int GetUiFxCostTime(std::int64_t skin, int count) const { return Cost(uiFx_, skin, count); }
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override;
+
+private:
+    using Times = std::unordered_map<std::int64_t, int>;
+    static int Cost(const Times& times, std::int64_t skin, int count);
+    std::unordered_map<std::string, int> prefabs_;
+    Times actor_, ai_, fx_, uiFx_;
 };

@@ -70,3 +70,4 @@ private:
     std::unique_ptr<CoreUtil> core_;
     bool started_ = false, disposed_ = false;
 };
+using IGameUniverse = BaseUniverse;

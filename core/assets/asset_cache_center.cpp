@@ -6,8 +6,12 @@
 #include "native/packages/ifs.h"
 
 namespace {
+void LogLoad(const std::string& path) {
+    if (AssetCacheCenter::logsLoads) GameLogging::Info("Asset {0}", path);
+}
 Ref<Asset> LoadAtOnce(const AssetCacheCenter::Key& key, LoadType loadType) {
     const auto& [path, wanted] = key;
+    LogLoad(path);
     switch (loadType) {
     case LoadType::Normal: return UpdateAssetLoader::Load(path, *wanted);
     case LoadType::LOD: return LODAssetLoader::Load(path, *wanted);
@@ -65,6 +69,7 @@ int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& wan
         give(&known->second);
         return 0;
     }
+    LogLoad(path);
     const auto id = std::make_shared<int>(0);
     *id = AssetLoaderAsync::Instance().LoadAsync(path, wanted, loadType, [=, this](const Ref<Asset>& asset) {
         loading_.erase(*id);

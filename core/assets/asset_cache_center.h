@@ -36,7 +36,8 @@ public:
     bool RecycleRes(const Ref<Object>& object);
     bool Unload(const Ref<Object>& object);
     Ref<Object> Share(const std::string& path, const AssetClass& wanted);
-    void UnloadUnused();   // also what was destroyed instead of being given back
+    void UnloadUnused();                    // also what was destroyed instead of being given back
+    static inline bool logsLoads = false;   // for developers
 
     using Key = std::pair<std::string, const AssetClass*>;
     struct ResEntity {

@@ -57,10 +57,11 @@ struct PrefsDefine {
     static constexpr Key GameDefaultServer = "defaultSelectServer";
 
     // Switches of the developers' console.
-    static constexpr Key PMConfigLobbyMsg = "PMConfigLobbyMsg", WwiseLogIsOpen = "WwiseLogIsOpen",
-                         MapHack = "MapHack", WwiseRunInBackground = "WwiseRunInBackground",
-                         GuideIsOpen = "GuideIsOpen", StatisticsIsOpen = "StatisticsIsOpen",
-                         DebugInputDispatcher = "DebugInputDispatcher", Development = "Development";
+    static constexpr Key PMConfigLobbyMsg = "PMConfigLobbyMsg", RecordIsOpen = "RecordIsOpen",
+                         WwiseLogIsOpen = "WwiseLogIsOpen", MapHack = "MapHack",
+                         WwiseRunInBackground = "WwiseRunInBackground", GuideIsOpen = "GuideIsOpen",
+                         StatisticsIsOpen = "StatisticsIsOpen", DebugInputDispatcher = "DebugInputDispatcher",
+                         Development = "Development";
 
     // The last login on a desktop.
     static constexpr Key WinSDKPassword = "WinSDK_Password", WinSDKAccount = "WinSDK_Account";

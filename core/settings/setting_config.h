@@ -21,6 +21,7 @@ struct SettingConfig {
 
     // Battle: what is shown.
     Choice<bool> SoliderName, BuildingName, HeroName{true};
+    Choice<bool> Fog, RealFog;
     Choice<::CameraMoveMode> CameraMoveMode{::CameraMoveMode::Move};
     Choice<float> CameraDragMoveSpeed{0.08f}, CameraJoystickMoveSpeed{0.5f};
     Choice<::ShoppingOptions> ShoppingOptions;

@@ -10,7 +10,8 @@ FIELDS(SettingData, FIELD(platform), FIELD(soliderName), FIELD(buildingName), FI
        FIELD(virbate), FIELD(aliveVirbate), FIELD(highScore), FIELD(normalScore), FIELD(midScore),
        FIELD(gpuScore), FIELD(targetSearchType), FIELD(m_ShoppingOptions), FIELD(targetLockMode),
        FIELD(lastHit), FIELD(auxiliaryMode), FIELD(cancelKey), FIELD(diySkillMode), FIELD(mRecommendMode),
-       FIELD(research), FIELD(broadcast), FIELD(killbroadcast), FIELD(mBattleFPS))
+       FIELD(research), FIELD(broadcast), FIELD(killbroadcast), FIELD(mFog), FIELD(mRealFog),
+       FIELD(mBattleFPS))
 FIELDS(TimeConfig::TimeFormat, FIELD(key), FIELD(value))
 FIELDS(TimeConfig, FIELD(timeZone), FIELD(timeFormats))
 

@@ -33,6 +33,7 @@ struct SettingData {
     RecommendMode mRecommendMode = RecommendMode::ONE;
     bool research = false, broadcast = false;
     int killbroadcast = 0;
+    bool mFog = false, mRealFog = false;
     BattleFPSType mBattleFPS = BattleFPSType::NONE;
     HAS_FIELDS;
 };

@@ -1,5 +1,6 @@
 #include "core/settings/setting_mgr.h"
 #include "core/app/ports.h"
+#include "core/assets/asset_cache_center.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 
@@ -23,6 +24,7 @@ template <class Notifier, class T> void Load(Notifier& setting, Key key, T other
 
 void SettingMgr::Init() {
     appConfig_.CurrentQuality.AddListener(bind<&SettingMgr::OnCurrentQualityChange>(this));
+    pmConfig_.ShowGetRes.AddListener(bind<&SettingMgr::OnShowGetRes>(this));
     if (!FindData()) return;
     rgbaBilinear_ = IsRGBABilinear(Ports::Device::GetGpuName());
     SetConfig();
@@ -30,7 +32,9 @@ void SettingMgr::Init() {
 void SettingMgr::Dispose() {
     TSingleton::Dispose();
     appConfig_.CurrentQuality.RemoveListener(bind<&SettingMgr::OnCurrentQualityChange>(this));
+    pmConfig_.ShowGetRes.RemoveListener(bind<&SettingMgr::OnShowGetRes>(this));
 }
+void SettingMgr::OnShowGetRes(bool logs, bool) { AssetCacheCenter::logsLoads = logs; }
 
 void SettingMgr::InitSet(bool erase) {
     if (erase) PrefsDataManager::Erase();
@@ -76,6 +80,8 @@ void SettingMgr::SetConfig() {
     c.SoliderName.SetValue(data.soliderName);
     c.BuildingName.SetValue(data.buildingName);
     c.HeroName.SetValue(data.heroName);
+    c.Fog.SetValue(data.mFog);
+    c.RealFog.SetValue(data.mRealFog);
     c.SkillCD.SetValue(data.skillCD);
     c.AntiAliasing.SetValue(false);
     SetQuality();
@@ -85,6 +91,8 @@ void SettingMgr::SetConfig() {
     Load(pm.LobbyMsg, Prefs::PMConfigLobbyMsg, false);
     Load(pm.MapHack, Prefs::MapHack, false);
     Load(pm.WwiseRunInBackground, Prefs::WwiseRunInBackground, false);
+    Load(pm.OpenWwiseLog, Prefs::WwiseLogIsOpen, false);
+    Load(pm.OpenRecord, Prefs::RecordIsOpen, SettingData::runningPlatform == SettingData::desktop);
 }
 
 void SettingMgr::ReRead() {

@@ -61,6 +61,7 @@ private:
     void ChangeQuality(AppQuality quality);
     void OnCurrentQualityChange(AppQuality current, AppQuality last);
     void OnRestore(bool ok);
+    void OnShowGetRes(bool logs, bool);
 
     SettingConfig config_;
     PMConfig pmConfig_;

@@ -45,13 +45,14 @@ void WwiseController::SetBasePaths() {
 }
 
 void WwiseController::Start() {
-    logsEvents = PrefsDataManager::ReadBool(PrefsDefine::WwiseLogIsOpen, false);
     LoadBaseBanks();
     SetEnableMusic(Settings().MusicEnable.Value());
     SetEnableSound(Settings().SoundEnable.Value());
     listening_.Clear();   // each is called anew with what holds now
     HeadsetPlugState.AddListener(listening_.bind<&WwiseController::OnHeadsetPlug>(this));
     Settings().Voip.AddListener(listening_.bind<&WwiseController::OnVoipStateChanged>(this));
+    SettingMgr::Instance().PMSetting().OpenWwiseLog.AddListener(
+        listening_.bind<&WwiseController::OnOpenWwiseLog>(this));
     busState_.AddListener(listening_.bind<&WwiseController::OnBusStateChanged>(this));
 }
 void WwiseController::Reload() {
@@ -132,7 +133,7 @@ const std::string& WwiseController::VoicePackageAction(const std::string& event)
     return name;
 }
 void WwiseController::Post(const std::string& event, int object, const Vector3& position) {
-    if (logsEvents) GameLogging::Info("Sound event {0}", event);
+    if (logsEvents_) GameLogging::Info("Sound event {0}", event);
     engine_->PostEvent(VoicePackageAction(event), object, position);
 }
 void WwiseController::PostUIEvent(const std::string& event) {

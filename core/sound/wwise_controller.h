@@ -30,7 +30,6 @@ public:
     void Start();                          // each time the login scene starts
     void Reload();                         // after an update has brought other files
     void Dispose() override;
-    bool logsEvents = false;   // for developers
 
     // A bank is loaded once for each type. One that is loaded again outlives an unloading that waits.
     bool LoadBank(const std::string& bankName, BankType bankType);
@@ -91,12 +90,14 @@ private:
     void OnHeadsetPlug(bool plugged, bool);
     void OnVoipStateChanged(bool open, bool);
     void OnBusStateChanged(::BusState now, ::BusState);
+    void OnOpenWwiseLog(bool logs, bool) { logsEvents_ = logs; }
 
     std::unique_ptr<SoundEngine> engine_ = std::make_unique<SoundEngine>();
     Ref<SceneObject> listener_;
     std::vector<Bank> banks_[6];
     int asked_ = 0;
     bool enableMusic_ = true, enableSound_ = true;
+    bool logsEvents_ = false;   // for developers
     Subscriptions listening_;
     std::optional<AudioTheme> theme_;
     TSimpleNotifierEnum<::BusState> busState_;

@@ -17,7 +17,7 @@ HeroBuffDataMgr BattleSettingDataMgr BattleLockedHeadDataMgrNew BattleMinimapDat
 MoveJoystick BattleTrainingDataMgr BattleVictoryRequirementDataMgr BattleSkillButtonDataMgr
 BattleRecordDataMgr BattleSpecialSoundDataMgr BattleWatchBagSlotData WatchDataMgr Timeline HeroEXPDataMgr
 ShareResourcesMgr BattleAbnormalDataMgr AnimatorMgr PingMgr BattleTalkLogDataMgr PetItemDataMgr
-AuxDataManager?SupportDataCollect PreCacheDataCollection)";
+AuxDataManager?SupportDataCollect PrefabProfilerDataMgr PreCacheDataCollection)";
 
 constexpr UniverseClasses::List tools = R"(
 BehaviorPlayer NoviceBehaviorPlayer SkillButtonManager DynamicCharacterDirector FXActorDirector

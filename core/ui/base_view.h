@@ -45,4 +45,5 @@ private:
     Ref<GameUI::UIComponent> mainPanel_;
     bool active_ = false;
 };
+template <class T> using IView = BaseView<T>;
 }   // namespace GameData

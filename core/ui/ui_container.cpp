@@ -11,6 +11,10 @@ std::vector<std::string> ComponentDictionary::GetKeys() const {
     for (const Entry& entry : entries_) keys.push_back(entry.name);
     return keys;
 }
+void ComponentDictionary::ChangeUIComponent(std::string_view name, UIComponent* ui) {
+    for (Entry& entry : entries_)
+        if (entry.name == name) return void(entry.ui = ui);
+}
 
 void UIContainer::OnInit() {
     UIComponent::OnInit();

@@ -9,6 +9,7 @@ public:
     UIComponent* operator[](std::string_view name) const;
     std::vector<std::string> GetKeys() const;
     void Add(std::string name, UIComponent* ui) { entries_.push_back({std::move(name), ui}); }
+    void ChangeUIComponent(std::string_view name, UIComponent* ui);   // another control under that name
     void Dispose() { entries_.clear(); }
 
 private:

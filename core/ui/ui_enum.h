@@ -5,6 +5,7 @@
 // What many screens share.
 namespace UIEnum {
 enum class Camp : int { CampA, CampB };
+enum class SelectHeroStateType : int { SelectHeroState, ReadyState, EnterBSState };
 enum class MapType : int {
     Dispute = 1,
     Valley = 2,
@@ -29,4 +30,6 @@ enum class WindowsPriority : int {
 enum class InviteType : int { Friend, Legion, Near, None };
 enum class NotesOpenType : int { Normal, TabClick };
 enum class NewBirdSignInState : int { Open, Close, RedPoint };
+enum class ActivityBtnType : int { FirstRecharge, NewBirdSignIn };
+enum class ActionRoom : int { create, join };
 }   // namespace UIEnum

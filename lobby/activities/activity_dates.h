@@ -19,7 +19,8 @@ struct ActivityHelper {
     ConvertToDateTime(int day);   // 1 January 1979, with a line in the log: there is no such day
 
     static std::string FormatActivityTime(int day);   // 2026-12-24
-    static std::string FormatChineseTime(int day);    // with the language's words for year, month and day
+    static std::string FormatEnglishTime(int day) { return FormatActivityTime(day); }
+    static std::string FormatChineseTime(int day);   // with the language's words for year, month and day
     static std::string FormatActivityTimeWithoutYear(int day);
     static std::string FormatDayPartTime(int time, bool showSeconds);   // 18:30, 18:30:00
     static std::string FormatDays(int first, int last);                 // 2026-12-24 to 2026-12-26

@@ -16,6 +16,8 @@ struct PartnerData : Object {
     SummonerState State{};
     Ref<::SummonerInfo> SummonerInfo;
 };
+using GameFriendData = PartnerData;
+using FocusPeronData = PartnerData;
 using PartnerList = std::vector<Ref<PartnerData>>;
 
 // The player's circle: his friends in the order in which he may want them, whom he follows, and the voice

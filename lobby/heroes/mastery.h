@@ -20,6 +20,7 @@ public:
     const MasteryNetWorkData* GetMasteryData(int heroId) const;   // null: he hasn't played him
     int Mastery(int heroId) const;                                // or 0
     const MasteryNetWorkData* GetTopMasteryHero() const;          // null: he hasn't played any
+    const OrderedMap<int, MasteryNetWorkData>& DicMasteries() const { return dicMasteries_; }
 
     void InitMasteryData(const GameMsg::HeroQueryExtensionsResponse& answer);
     void UpdateMasteryData(const GameMsg::PushHeroMasteryUpsert& push);

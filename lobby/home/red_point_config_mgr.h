@@ -8,6 +8,13 @@ namespace GameUI {
 class UIPanelBusinessBase;
 }
 
+struct RedPointConfigHelper {
+    // A point by its number; the first one for numbers that none has.
+    static int GetIndex(int type) {
+        return type >= 1 && type <= int(RedPointConfigDefine::Natepate) ? type : 0;
+    }
+};
+
 // Lights red points on a panel: the shop has one of these, the tasks another.
 class RedPointConfigBase : public Object {
 public:

@@ -64,9 +64,9 @@ void Business::OnDelEmailResponse(const std::string& id) {
 void Business::FetchItem(const Ref<EmailData>& mail) { Fetch(mail, false); }
 void Business::QuicklyFetch() {
     fetchList_ = Mails().GetEmailList();
-    FetchNext();
+    FetchItemOfList();
 }
-void Business::FetchNext() {
+void Business::FetchItemOfList() {
     std::erase_if(fetchList_, [](const auto& mail) { return !mail->HasAttachments(); });
     if (fetchList_.empty()) return;
     const Ref<EmailData> next = fetchList_.front();
@@ -91,14 +91,15 @@ void Business::OnFetchResponse(int code) {
             rewards.push_back(std::move(*reward));
     const bool shown = !rewards.empty();
     if (shown)
-        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
-                             .itemData = std::move(rewards),
-                             .okCallBack = quickly ? bind<&Business::FetchNext>(this) : GameUI::Answer<>()});
+        Window::GetItemHint(
+            {.title = LocalText("WindowGetItem.Title.SussesGet"),
+             .itemData = std::move(rewards),
+             .okCallBack = quickly ? bind<&Business::FetchItemOfList>(this) : GameUI::Answer<>()});
     if (quickly) {
         mail->read = 1;
         DelEmailByItem(mail);
     }
     Raise(LobbyEvent::LOBBY_EMAIL_BUTTON_REFRESH);
     Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE);
-    if (quickly && !shown) FetchNext();   // there is no window that the player closes first
+    if (quickly && !shown) FetchItemOfList();   // there is no window that the player closes first
 }

@@ -13,8 +13,8 @@ class EmailBusiness final : public BaseSceneBusiness {
     void OnDelEmailResponse(const std::string& id);
 
     void FetchItem(const Ref<EmailData>& mail);
-    void QuicklyFetch();   // all of the box that the player looks at
-    void FetchNext();      // of those
+    void QuicklyFetch();      // all of the box that the player looks at
+    void FetchItemOfList();   // of those
     void Fetch(const Ref<EmailData>& mail, bool quickly);
     void OnFetchResponse(int code);
 

@@ -35,6 +35,7 @@ void RoomEntryHelper::CreateMatchRankRoom(CoreUtil& core) {
     }
     core.UI().Show("LobbyArenaRankInfoPanel");
 }
+void RoomEntryHelper::CreateMoreRoom(CoreUtil& core) { core.UI().Show("LobbyMorePatterns"); }
 void RoomEntryHelper::CreateCustomRoom() { RoomHelper::CreateNewRoom(RoomType::Custom5V5); }
 void RoomEntryHelper::CreateAiRoom() { RoomHelper::CreateNewRoom(RoomType::MatchAI5V5); }
 void RoomEntryHelper::CreateMatch1V1Room() { RoomHelper::CreateNewRoom(RoomType::Match1V1); }

@@ -9,6 +9,7 @@ struct RoomEntryHelper {
     static void CreateMatchSingleRoom();
     static void Create5V5MatchRoom();
     static void CreateMatchRankRoom(CoreUtil& core);
+    static void CreateMoreRoom(CoreUtil& core);
     static void CreateCustomRoom();
     static void CreateAiRoom();
     static void CreateMatch1V1Room();

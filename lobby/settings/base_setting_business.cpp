@@ -9,6 +9,7 @@
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/buttons/events.h"
 #include "lobby/role/settings.h"
+#include "lobby/settings/events.h"
 
 using Prefs = PrefsDefine;
 
@@ -21,6 +22,8 @@ void BaseSettingBusiness::OnStart() {
     UserInfoManager& user = UserInfoManager::Instance();
     user.UID.AddListener(whileRunning.bind<&This::OnUID>(this));
     user.UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
+    Listen<&This::OnFog>(BattleEvent::BATTLE_VIDEOACTION_FOG);
+    Listen<&This::OnRealFog>(BattleEvent::BATTLE_VIDEOACTION_REALFOG);
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
 }
 void BaseSettingBusiness::OnPauseChange(bool paused, bool) {
@@ -68,4 +71,8 @@ void BaseSettingBusiness::OnUID(const std::string& uid, const std::string&) {
 void BaseSettingBusiness::OnUserState() {
     SettingMgr& settings = SettingMgr::Instance();
     if (settings.ReReadForPractice && UserInfoManager::Instance().IsInLobby()) settings.ReRead();
+}
+void BaseSettingBusiness::OnFog(bool shown) { SettingMgr::Instance().CurrentSetting().Fog.SetValue(shown); }
+void BaseSettingBusiness::OnRealFog(bool shown) {
+    SettingMgr::Instance().CurrentSetting().RealFog.SetValue(shown);
 }

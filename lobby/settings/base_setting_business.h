@@ -11,4 +11,6 @@ class BaseSettingBusiness : public BaseSceneBusiness, public IPauseEvent {
     void OnUserSettingArgs(const UserSettingArgs& setting);
     void OnUID(const std::string& uid, const std::string&);
     void OnUserState();
+    void OnFog(bool shown);
+    void OnRealFog(bool shown);
 };

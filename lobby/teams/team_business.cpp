@@ -26,16 +26,16 @@ void This::OnStart() {
     Listen<&This::PromotedResponseEventListener>(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE);
     Listen<&This::ScheduleResponseEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE);
 }
+bool This::IsCanShowPop() { return !UserMessageBusiness::IsBusy(); }
 void This::OnLeaveBattleTeamEventListener(int type) {
     enum { ByHimself = 1, Removed, Dissolved };
-    if (!UserMessageBusiness::IsBusy() && (type == Removed || type == Dissolved))
+    if (IsCanShowPop() && (type == Removed || type == Dissolved))
         Window::Hint(type == Dissolved ? "BattleTeam_DissMissWarnMsg" : "BattleTeam_BeKickWarnMsg");
     OnBeMemberSpecialOperation();
     Raise(type == ByHimself ? E::LOBBYBATTLETEAM_QUITETEAMSUCCESS : E::LOBBYBATTLETEAM_LEAVE);
 }
 void This::OnBattleTeamJointEventListener() {
-    if (UserMessageBusiness::IsBusy() || BattleTeamDataMgr::Instance().Status() != TeamMemberStatus::Member)
-        return;
+    if (!IsCanShowPop() || BattleTeamDataMgr::Instance().Status() != TeamMemberStatus::Member) return;
     Window::Hint("MemberSuccessJoinMsg");
     if (Core().UI().IsShow("LobbyBattleTeamJoinPanel"))
         Core().UI().Show("LobbyBattleTeamPanel_Member", {{"SelectTab", "BaseInfoTab"}});

@@ -6,6 +6,8 @@ class BattleTeamBusiness final : public BaseSceneBusiness {
 public:
     static bool MayHaveTeam();   // the player has heroes and level for it; else he is told what he lacks
 
+    static bool IsCanShowPop();   // the player has time for news
+
 private:
     void OnStart() override;
     void OnLeaveBattleTeamEventListener(int type);

@@ -17,6 +17,7 @@ struct AESEncryptData {
     // Throws std::invalid_argument when the text isn't Base64.
     static MaybeText Decrypt(const std::string& text, const std::string& password);
 };
+using IEncryptData = AESEncryptData;
 
 // Encrypts with the configured password. "XML/EncryptConfig.xml" has both, of 16 characters:
 //

@@ -217,7 +217,7 @@ template <class Do> static void WithDriver(const RoleModelBase& model, Do use) {
 void RoleModelHelper::ChangeDummyRenderLayer(const RoleModelBase& model, bool visible) {
     const DynamicCharacter* const actor = model.Context();
     if (!actor || model.IsInstanced) return;
-    const int layer = visible ? actor->DefaultLayer : LayerByName(GlobalDefine::layerHide);
+    const int layer = visible ? actor->DefaultLayer : GlobalDefine::hideLayer();
     WithDriver(model, [=](const RoleModelBase& one) {
         for (const Weak<MeshRenderer>& renderer : one.Dummys()->AllRenderers)
             if (renderer) renderer.get()->Owner().SetLayer(layer);

@@ -32,7 +32,7 @@ void RoleModel_Instanced::OnGetRes(Ref<SceneObject> shared) {
     speeds_ = shared->Get<AnimationSpeed>();
     InitEngineObject(*shared);
     InitDummyRenderer();
-    shared->SetLayer(LayerByName(GlobalDefine::layerHide));
+    shared->SetLayer(GlobalDefine::hideLayer());
     // An empty object in its place has its sounds.
     SceneObject& place = SceneObject::Create(staticData().name);
     Bind(&place);

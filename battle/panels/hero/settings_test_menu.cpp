@@ -1,7 +1,10 @@
 #include "battle/panels/hero/settings_test_menu.h"
+#include "battle/events/battle_ui_panel_helper.h"
+#include "battle/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/settings/events.h"
 #include "lobby/settings/setting_views.h"
 
 using namespace GameUI;
@@ -16,10 +19,29 @@ struct Box {
 template <auto Choice> bool Get() { return (CurrentSetting().*Choice).Value(); }
 template <auto Choice> void Set(bool on) { (CurrentSetting().*Choice).SetValue(on); }
 template <auto Choice> constexpr Box Setting(const char* name) { return {name, Get<Choice>, Set<Choice>}; }
+template <int Event> void Tell(bool on) { Raise(Event, on); }
+bool On() { return true; }
+bool Off() { return false; }
+void ShowBattleUI(bool on) {
+    Raise(BattleEvent::BATTLE_VIDEOACTION_BATTLEUI, on);
+    if (!on) BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", false);
+}
 
-constexpr Box boxes[] = {Setting<&SettingConfig::Outline>("Outline"),
-                         Setting<&SettingConfig::SkillCD>("SkillCD"),
-                         Setting<&SettingConfig::RealShadow>("RealShadow")};
+constexpr Box boxes[] = {
+    Setting<&SettingConfig::SoliderName>("SoliderName"),
+    Setting<&SettingConfig::BuildingName>("BuildingName"),
+    Setting<&SettingConfig::HeroName>("HeroName"),
+    Setting<&SettingConfig::Debug>("Debug"),
+    Setting<&SettingConfig::AntiAliasing>("AntiAliasing"),
+    Setting<&SettingConfig::Outline>("Outline"),
+    Setting<&SettingConfig::SkillCD>("SkillCD"),
+    Setting<&SettingConfig::RealShadow>("RealShadow"),
+    {"Fog", Get<&SettingConfig::Fog>, Tell<BattleEvent::BATTLE_VIDEOACTION_FOG>},
+    {"RealFog", Get<&SettingConfig::RealFog>, Tell<BattleEvent::BATTLE_VIDEOACTION_REALFOG>},
+    {"BattleUI", On, ShowBattleUI},
+    {"CameraY", Off, Tell<BattleEvent::BATTLE_VIDEOACTION_CAMERAY>},
+    {"CameraXZ", Off, Tell<BattleEvent::BATTLE_VIDEOACTION_CAMERAXZ>},
+    {"CameraMove", Off, Tell<BattleEvent::BATTLE_VIDEOACTION_CAMERAMOVE>}};
 
 constexpr struct {
     const char* key;
@@ -35,6 +57,7 @@ Menu::SettingsTestMenu() {
 void Menu::OnInit(UIPanel& panel) {
     SettingView::OnInit(panel);
     for (std::size_t i = 0; i < boxes_.size(); ++i) boxes_[i]->Set(boxes[i].get(), false);
+    CameraYSlider->Set(0.5f, false);
     JoystickSensitivity->SetValue(CurrentSetting().JoystickSensitivity.Value());
     RotateSpeed->SetValue(CurrentSetting().RotateSpeed.Value());
     Toggle_Test->Set(false, false);
@@ -42,6 +65,10 @@ void Menu::OnInit(UIPanel& panel) {
 void Menu::OnStart() {
     for (const auto& [key, type] : operators)
         if (type == CurrentSetting().OperatorMode.Value()) Operator->SelectRadio(std::string_view(key));
+}
+void Menu::OnShow() {
+    for (std::size_t i = 0; i < boxes_.size(); ++i)
+        if (boxes[i].get == On) boxes_[i]->SetIsOn(true);
 }
 
 void Menu::OnToggleTest(UICheckBox&, bool on) {
@@ -55,6 +82,7 @@ void Menu::OnBox(UICheckBox& box, bool on) {
     if (row != std::end(boxes)) row->set(on);
 }
 void Menu::OnSlider(UISlider& slider, float value) {
+    if (&slider == CameraYSlider.get()) return Raise(BattleEvent::BATTLE_VIDEOACTION_CAMERAY_SLIDER, value);
     const bool joystick = &slider == JoystickSensitivity.get();
     (joystick ? CurrentSetting().JoystickSensitivity : CurrentSetting().RotateSpeed).SetValue(value);
     (joystick ? JoystickSensitivityValue : RotateSpeedValue)->SetText(Format("{0}", value));

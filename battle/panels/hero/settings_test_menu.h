@@ -12,6 +12,7 @@ public:
     SettingsTestMenu();
     void OnInit(GameUI::UIPanel& panel) override;
     void OnStart() override;
+    void OnShow() override;
 
 private:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -25,8 +26,8 @@ private:
     Ctl<GameUI::UICheckBox> Toggle_Test{this, "Toggle_Test", GameUI::click<&SettingsTestMenu::OnToggleTest>};
     Ctl<GameUI::UIButton> InitSetButton{this, "InitSetButton", GameUI::click<&SettingsTestMenu::OnInitSet>};
     Ctl<GameUI::UIRadioGroup> Operator{this, "Operator", GameUI::click<&SettingsTestMenu::OnOperator>};
-    Ctl<GameUI::UISlider> JoystickSensitivity{this, "JoystickSensitivity",
-                                              GameUI::click<&SettingsTestMenu::OnSlider>},
+    Ctl<GameUI::UISlider> CameraYSlider{this, "CameraYSlider", GameUI::click<&SettingsTestMenu::OnSlider>},
+        JoystickSensitivity{this, "JoystickSensitivity", GameUI::click<&SettingsTestMenu::OnSlider>},
         RotateSpeed{this, "RotateSpeed", GameUI::click<&SettingsTestMenu::OnSlider>};
     Ctl<GameUI::UIText> JoystickSensitivityValue{this, "JoystickSensitivityValue"},
         RotateSpeedValue{this, "RotateSpeedValue"};

@@ -31,6 +31,7 @@ public:
     void ClearSelectedIndex(int index);   // is there at once
     void RefreshSelect(int index);        // only the frame
     void SetAnimationCurveType(bool first);
+    void ClearBeingStop() { CompleteEvent = {}; }
     void ClearCDTimer();
     int GetGoldIndex(int key) const;   // where on the wheel that prize is
 

@@ -76,6 +76,7 @@ private:
     Ref<MeshRenderer> renderer_;
     bool dirty_ = false;
 };
+using IUIBaseMesh = UIBaseMesh;
 
 // One whose rectangles have colours: texts, glyph by glyph.
 class UIColorMesh : public UIBaseMesh {

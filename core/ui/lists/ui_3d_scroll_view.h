@@ -67,6 +67,7 @@ public:
     void Clear();
     int Count() const { return int(items_.size()); }
     int CenterIndex() const { return centerIndex_; }   // -1: there is none
+    bool IsDragging() const { return isDragging_; }
 
     bool OnUITouchDown(const Gesture&) override { return true; }
     bool OnUITouchUp(const Gesture& gesture) override;

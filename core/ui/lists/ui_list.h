@@ -71,6 +71,7 @@ public:
     void SetCount(int count);
     // Counts from the next update on: for the list's own callbacks, which mustn't change it at once.
     void SetDelayCount(int count) { delayCellCount_ = count; }
+    int DelayCount() const { return delayCellCount_; }
 
     CreateBusinessDelegate CreateBusinessHandler;    // for rows that are made from then on
     GetCellSizeByIndexDelegate GetCellSizeByIndex;   // for layouts with rows of different sizes

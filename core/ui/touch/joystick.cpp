@@ -29,9 +29,15 @@ void Joystick::OnDispose() {
 }
 
 void Joystick::ShowView(bool show) {
+    shown_ = show;
+    show &= !invisible_;
     for (const Ref<UIImage>& image : {background_, thumb_})
         if (image) image->SetActive(show);
     if (arrow_) arrow_->SetActive(show && angle_ != -1);
+}
+void Joystick::SetInvisibleMode(bool invisible) {
+    invisible_ = invisible;
+    ShowView(shown_);
 }
 void Joystick::CrossFadeAlpha(float alpha) {
     for (const Ref<UIImage>& image : {background_, thumb_})
@@ -59,7 +65,7 @@ void Joystick::PlaceThumb(const Vector2& position) {
     }
     axis_ = deltaRadius_ > 0 ? position / deltaRadius_ : Vector2();
     if (!arrow_) return;
-    arrow_->SetActive(angle_ != -1);
+    arrow_->SetActive(angle_ != -1 && !invisible_);
     if (angle_ != -1) arrow_->rectTransform().SetRotation(Quaternion::AngleAxis(angle_, {0, 0, 1}));
 }
 

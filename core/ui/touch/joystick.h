@@ -46,6 +46,9 @@ public:
     float GetThumbRadius() const { return thumb_ ? thumb_->rectTransform().Size().x / 2 : 0; }
     float GetArrowRadius() const { return arrow_ ? arrow_->rectTransform().Size().x : 0; }
     void ResetRadius() { deltaRadius_ = GetRadius(); }
+    // It works, and nobody sees it.
+    bool InvisibleMode() const { return invisible_; }
+    void SetInvisibleMode(bool invisible);
 
     void OnUpdate(float elapse) override;
 
@@ -69,5 +72,6 @@ private:
     float angle_ = -1;
     int finger_ = -1;
     bool enable_ = false, moved_ = false;
+    bool shown_ = false, invisible_ = false;
 };
 }   // namespace GameUI

@@ -42,6 +42,7 @@ void LobbyArenaCreatePanel::OnStart() {
     uiSelect->SetCount(int(lstSelectRoomType_.size()));
     if (SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion) {
         witnessToggle->SetActive(false);
+        refereeToggle->SetActive(false);
         selectModeGroup->SetActive(false);
     }
     roomPassword->SetActive(false);
@@ -54,6 +55,7 @@ void LobbyArenaCreatePanel::OnShow() {
     roomPassword->SetText("");
     OnChangeRoomType();
     witnessToggle->SetIsOn(false);
+    refereeToggle->SetIsOn(false);
 }
 
 const LobbyArenaCreatePanel::SelectRoomTypeData* LobbyArenaCreatePanel::TypeAt(int index) const {
@@ -73,6 +75,7 @@ void LobbyArenaCreatePanel::OnChangeRoomType() {
     const bool duel = SelectedType() == RoomType::Custom1V1;
     selectModeGroup->SetActive(!duel);
     witnessToggle->SetActive(!duel);
+    refereeToggle->SetActive(!duel);
     custom1V1Mode->SetActive(duel);
 }
 
@@ -80,9 +83,9 @@ void LobbyArenaCreatePanel::OnClick_SelectMode(UIRadio& radio) {
     isBPMode_ = radio.Key == "Draft";
     OnChangeRoomType();
 }
-void LobbyArenaCreatePanel::OnClick_SelectWitness(UICheckBox& box, bool on) {
-    isWitness_ = on && DefineConfigMgr::SupportReferee;
-    if (isWitness_ == on) return;
+void LobbyArenaCreatePanel::Allow(UICheckBox& box, bool on, bool& allowed) {
+    allowed = on && DefineConfigMgr::SupportReferee;
+    if (allowed == on) return;
     Window::Hint("Tip.WaitDo");
     box.SetIsOn(false);
 }
@@ -123,6 +126,6 @@ void LobbyArenaCreatePanel::CreateRoom() {
     MobaRoom::RoomHelper::CreateNewRoom(SelectedType(), {.password = password,
                                                          .instanceType = InstanceType(),
                                                          .allowWatch = isWitness_,
-                                                         .openJudge = isWitness_});
+                                                         .openJudge = isReferee_});
 }
 }   // namespace GameUI

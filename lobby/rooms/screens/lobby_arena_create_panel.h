@@ -37,6 +37,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     Ctl<UIRadioGroup> selectModeGroup{this, "SelectMode", click<&LobbyArenaCreatePanel::OnClick_SelectMode>};
     Ctl<UIRadioGroup> custom1V1Mode{this, "Custom1V1Mode"};
     Ctl<UICheckBox> witnessToggle{this, "Witness", click<&LobbyArenaCreatePanel::OnClick_SelectWitness>},
+        refereeToggle{this, "Referee", click<&LobbyArenaCreatePanel::OnClick_SelectReferee>},
         competitionToggle{this, "Compotition", click<&LobbyArenaCreatePanel::OnClick_SelectCompetition>};
     Ctl<UIButton> createButton{this, "CreateButton", click<&LobbyArenaCreatePanel::CreateRoom>},
         roomsButton{this, "RoomsButton", click<&LobbyArenaCreatePanel::OnClickRooms>},
@@ -50,7 +51,9 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     MobaRoom::RoomType SelectedType() const;   // that will be created
     void OnChangeRoomType();
     void OnClick_SelectMode(UIRadio& radio);
-    void OnClick_SelectWitness(UICheckBox& box, bool on);
+    void OnClick_SelectWitness(UICheckBox& box, bool on) { Allow(box, on, isWitness_); }
+    void OnClick_SelectReferee(UICheckBox& box, bool on) { Allow(box, on, isReferee_); }
+    static void Allow(UICheckBox& box, bool on, bool& allowed);
     void OnClick_SelectCompetition(UICheckBox& box, bool on);
     void OnMatchResponseEventListener(const EventArg& tournament);
     void OnMatchTeamMsgEventListener() { competitionToggle->SetIsOn(false); }
@@ -61,6 +64,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     std::vector<SelectRoomTypeData> lstSelectRoomType_;
     MobaRoom::RoomType toggleRoomType_ = MobaRoom::RoomType::Custom5V5;
     bool isBPMode_ = false;    // heroes are banned and picked in turns
-    bool isWitness_ = false;   // seats for who watches are open
+    bool isWitness_ = false;   // who finds no seat may watch
+    bool isReferee_ = false;   // seats for judges are open
 };
 }   // namespace GameUI

@@ -35,7 +35,7 @@ void MessageBox::MessageBuyBox(const BaseItemData& item, const ShopItem* goods, 
 }
 
 void MessageBuyItemPanel::OnInit(UIPanel&) {
-    inputField->SetValueChangeListener(bind<&This::OnTyped>(this));
+    inputField->SetValueChangeListener(bind<&This::OnInputValueChanged>(this));
     inputField->SetFinishListener(bind<&This::OnTypedAll>(this));
     btnAddMax->SetActive(false);
 }
@@ -73,7 +73,7 @@ void MessageBuyItemPanel::SetStyle(int style) {
     btnAddMax->SetActive(style & Panel::BtnAddMax);
     inputField->SetActive(style & Panel::InputFiled);
 }
-void MessageBuyItemPanel::OnTyped() {
+void MessageBuyItemPanel::OnInputValueChanged() {
     if (parameter) ShowCount(TypedAmount(*inputField, parameter->MaxCount));
 }
 void MessageBuyItemPanel::SetCount(int count) {

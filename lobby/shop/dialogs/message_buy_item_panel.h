@@ -54,7 +54,7 @@ private:
     void Buy(int type);
     void SetCount(int count);
     void ShowCount(int count);
-    void OnTyped();
+    void OnInputValueChanged();
     void OnTypedAll() { SetCount(currCount); }
     void ShowOffer();
     void SetStyle(int style);
