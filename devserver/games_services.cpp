@@ -300,9 +300,10 @@ void RewardShooters(World& world) {
              ThisMonth() * 100);
          row.Next();)
         best.push_back(row.Number(0));
+    for (const Role role : best) world.database.Do("UPDATE shooter SET goals = 0 WHERE role = ?", role);
     for (std::size_t i = 0; i < best.size(); ++i) {
-        world.database.Do("UPDATE shooter SET goals = 0 WHERE role = ?", best[i]);
-        if (Connection* const client = world.Find(best[i])) client->TellAnswer(Id::QueryForteShotInfo);
+        if (Connection* const client = world.Find(best[i]))
+            for (const int id : {Id::QueryForteShotInfo, Id::QueryForteShotRankList}) client->TellAnswer(id);
         if (i < std::size(forPlaces))
             SendMail(world, best[i],
                      {.title = "Told.Mail.Shooter",

@@ -113,6 +113,7 @@ void This::OnInfo(const EventArg& told) {
 void This::OnRankList(const QueryForteShotRankListResponse& answer) {
     Model& model = Data();
     model.RankList.clear();
+    model.PlayerRankData.rank = 0;
     for (const auto& told : answer.Res) {
         PowerfulShooterRankData& row = model.RankList.emplace_back();
         row.TakePlayer(told);
