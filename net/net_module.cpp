@@ -53,6 +53,7 @@ void ConnectWindows() {
         Window::Confirm(text, {.title = "Message.Title",
                                .okCallback = [answer](bool again) { answer(again); },
                                .cancelStr = "Message.Quit",
+                               .mustChoose = true,
                                .priority = UIEnum::WindowsPriority::Disconnect});
     };
     Ports::CommonWindows::IsConfirmShown = [] {

@@ -106,7 +106,8 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
                                    if (const Ref<HomeLogin> alive = self.get()) alive->OnOpenSDKLoginPanel();
                                },
                            .okStr = "Button.TryAgain",
-                           .cancelStr = "Button.ExitGame"});
+                           .cancelStr = "Button.ExitGame",
+                           .mustChoose = true});
 }
 
 void HomeLogin::OnClickStartGame() {

@@ -108,8 +108,9 @@ void OfferAnotherTry() {
         if (DefineConfigMgr::SupportOfficialAccount) AnySDK::Instance().SaveSid("");
         Raise(LobbyEvent::LOBBY_LOGIN_CALL);
     };
-    Window::Confirm(Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"),
-                    {.title = "Notice.Friendly", .okCallback = answer, .okStr = "Button.TryAgain"});
+    Window::Confirm(
+        Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"),
+        {.title = "Notice.Friendly", .okCallback = answer, .okStr = "Button.TryAgain", .mustChoose = true});
 }
 void Refuse(const GateQueryEnterResponse& answer) {
     constexpr int notOpenYet = 1050;
@@ -165,5 +166,6 @@ void LobbyGateAPI::OnServerCheckIportFailed(const EventArg& connection, const Ev
                                                [](bool ok) {
                                                    if (!ok) GameUI::UIHelper::ShowPanel("OfflinePlayPanel");
                                                },
-                                           .cancelStr = "Offline.Play"});
+                                           .cancelStr = "Offline.Play",
+                                           .mustChoose = true});
 }

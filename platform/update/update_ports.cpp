@@ -17,5 +17,6 @@ void Confirm(const std::string& text, const std::string& ok, std::function<void(
     StartSourcesWindow::Confirm(text,
                                 {.title = "Notice.Friendly",
                                  .okCallback = [closed = std::move(closed)](bool agreed) { closed(agreed); },
-                                 .okStr = ok});
+                                 .okStr = ok,
+                                 .mustChoose = true});
 }
