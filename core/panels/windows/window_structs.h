@@ -29,7 +29,6 @@ struct WindowOptions {
     int timeout = 0;                // seconds until it closes by itself; 0: it doesn't
     std::string okStr, cancelStr;   // of the buttons; empty: the standard texts
     bool model = true;              // modal: a tap beside the window does nothing
-    bool mustChoose = false;        // cancel does something, too, as ending the game: Escape isn't that
     bool defaultConfirm = true;     // the end of the time counts as OK
     bool isTimeoutCancel = false;   // the time is shown on the cancel button
     bool fromLanguage = true;       // false: the text is no key, whatever it says

@@ -2,6 +2,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
 #include "core/panels/panel_stage.h"
+#include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/ui_tips.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_hotkey.h"
@@ -237,7 +238,9 @@ TEST_F(Windows, EscapeIsNoAnswerWhereBothDoSomething) {
     const auto below = make<Below>();
     UIKeyboard::Instance().onEscape = bind<&Below::On>(below.get());
     const auto escape = [&](bool mustChoose) {
-        Window::Confirm("again or quit?", Hear({.mustChoose = mustChoose}));
+        WindowOptions options = Hear();
+        if (mustChoose) options.okCallback = MustChoose{options.okCallback};
+        Window::Confirm("again or quit?", options);
         Frames(2);
         for (const bool down : {true, false}) engine.Input().PostKey({"escape"}, down);
         Frames(3);
