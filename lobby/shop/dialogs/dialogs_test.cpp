@@ -166,7 +166,7 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
     Press(ask, "BuyButton");
     Answered();
     GameUI::Window::reader = nullptr;
-    EXPECT_EQ(hint, "Bob,Cob has got Vitta from you.") << Story();
+    EXPECT_EQ(hint, "You gave Vitta to Bob, Cob.") << Story();
     EXPECT_EQ(player.EMoney.Value(), diamonds - 2 * price);
     EXPECT_FALSE(Shown(give));
 
