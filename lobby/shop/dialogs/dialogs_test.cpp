@@ -42,7 +42,7 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
     Press(item, "btnAdd");
     Press(item, "btnAddTen");
     EXPECT_EQ(Text(item, "txtTypeCoinPrice"), "6000");
-    EXPECT_EQ(In(item, "txtTypeDiamondPrice")->Get<GameUI::UIText>()->color(), GameUI::amissColor);
+    EXPECT_EQ(In(item, "txtTypeDiamondPrice")->Get<GameUI::UIText>()->color(), GameUI::amissOnGoldColor);
     Picture("buy_item");
     Press(item, "btnAddTen");
     EXPECT_EQ(Text(item, "txtTypeCoinPrice"), "7500");
