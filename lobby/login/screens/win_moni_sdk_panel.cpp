@@ -19,6 +19,7 @@ using namespace GameUI;
 
 namespace {
 void Save(const std::string& account, const std::string& password) {
+    if (Ports::RecordInfoManager::IsPlay()) return;   // that of a record is somebody else's
     AnySDK::Instance().SaveUid(account);
     AnySDK::Instance().SaveSid(password);
 }
