@@ -82,7 +82,7 @@ TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
 
     EXPECT_EQ(Ask(Id::SetFriendFlag, R"({"flag":1,"action":1})"), "");
     EXPECT_EQ(SettingMgr::Instance().FriendFlag, 1);
-    EXPECT_EQ(bob.Answer(Id::FriendRequestMakeFriend, toAnn), R"({"code":1})");
+    EXPECT_EQ(bob.Answer(Id::FriendRequestMakeFriend, toAnn), R"({"code":8110})");
 }
 
 TEST_F(FriendsTest, NewsOfFriendsChangeOnlyWhatTheySay) {
