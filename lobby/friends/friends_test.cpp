@@ -70,7 +70,7 @@ TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
     Ask(Id::FriendQueryAll, "{}");
     EXPECT_EQ(waiting.size(), 1u);
     EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "");
-    EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "8106 ");
+    EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "\"8106\" ");
 
     // Bob answers while Ann is away, and she reads it when she comes back.
     Ask(Id::FriendRequestMakeFriend, toBob);
