@@ -2,9 +2,9 @@
 #include "core/ui/touch/finger_hit.h"
 #include "engine/input/clicks.h"
 
-// Presses whatever a finger finds on the main screen, and on the screens that open there, and tries what a single look
-// doesn't: Escape goes one step back, the second opening looks as the first one, and a double click does what one
-// click does.
+// Presses whatever a finger finds on the main screen, and on the screens that open there, and tries what a
+// single look doesn't: Escape goes one step back, the second opening looks as the first one, and a double
+// click does what one click does.
 namespace {
 using namespace DevServer;
 struct Sweep : ScreensRoad {
