@@ -12,14 +12,15 @@ RoomStates RoomHelp::GetRoomState(int stateId) {
 
 Ref<RoomInfo> RoomHelp::CreateRoomInfo(const GameMsg::EnterRoomResponse& msg) {
     const auto& from = msg.RoomInfo;
-    const Ref<RoomInfo> info = make<RoomInfo>(RoomType(from.RoomType));
+    const RoomStates state = GetRoomState(from.Status);
+    const Ref<RoomInfo> info = make<RoomInfo>(RoomType(from.RoomType), state == RoomStates::Teaming);
     info->Id = from.RoomId;
     info->SetLifeTimeMs(from.CountDownTime);
     info->StartMatchTime = Clocks::Client().Now();
     info->MasterName = from.MasterName.value_or("");
     info->Password = from.Password.value_or("");
     info->InstanceType = from.InstanceType;
-    info->States = GetRoomState(from.Status);
+    info->States = state;
     info->LocalBs = from.LocalBs;
     info->RoomsId = from.Roomsid.value_or("");
     info->MaxPlayerNum = from.MaxPlayerNum;

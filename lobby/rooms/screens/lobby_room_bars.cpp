@@ -14,6 +14,7 @@
 #include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/tournaments/events.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -138,6 +139,10 @@ std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &M
 void LobbyTimeSurplusPanel::OnStart() {
     bgImg->SetColor({180 / 255.f, 180 / 255.f, 180 / 255.f, 250 / 255.f});
 }
+void LobbyTimeSurplusPanel::OnTime() {
+    if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
+    OnSetRoomClock();
+}
 void LobbyTimeSurplusPanel::OnShow() {
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
     SetViewState(ViewState::Viewing);
@@ -146,6 +151,8 @@ void LobbyTimeSurplusPanel::OnShow() {
     Listen<&LobbyTimeSurplusPanel::OnClickBack>(LobbyEvent::ROOM_MAIN_BACK_ROOM);
     Listen<&LobbyTimeSurplusPanel::OnClickClose>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     Listen<&LobbyTimeSurplusPanel::OnUaPlay>(LobbyEvent::LOBBY_ROOM_STATE_UA);
+    // A tournament's room begins sooner once all are there.
+    Listen<&LobbyTimeSurplusPanel::OnTime>(BattleTeamEvent::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
 void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
