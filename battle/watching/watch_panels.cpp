@@ -11,7 +11,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/rooms/events.h"
-#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_competition.h"
 
 using namespace GameUI;
 using Options = BattleWatchOptionsPanel;
@@ -85,7 +85,7 @@ void Options::OnExitButton() {
     Window::Confirm("ExitBattleWatch", {.okCallback = bind<&Options::OnExit>(this)});
 }
 void Options::OnExit(bool sure) {
-    if (sure) MobaRoom::RoomHelper::LeaveWatchedBattle();
+    if (sure) MobaRoom::LeaveWatchedBattle();
 }
 
 // ---- The hero who is followed

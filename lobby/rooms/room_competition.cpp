@@ -37,6 +37,14 @@ static bool Watches() {
            (UserInfoManager::Instance().IsInBattle() || UserMessageBusiness::IsNearBattle());
 }
 
+void LeaveWatchedBattle() {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (room && room->RoomInfo->States != RoomStates::Invalid)
+        room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // its answer leads there
+    else                                                             // the battle itself has ended
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+}
+
 void RoomCompetitionBusiness::OnStart() {
     GameEventManager::Instance().AddEventListener(
         RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM,
@@ -89,7 +97,7 @@ bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
         return true;
     }
     answer_ = Comes;
-    watches ? RoomHelper::LeaveWatchedBattle() : SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    watches ? LeaveWatchedBattle() : SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     return false;
 }
 }   // namespace MobaRoom

@@ -28,6 +28,9 @@ private:
     int lastIndex_ = 0;
 };
 
+// The player only watches, and goes: back to the lobby, once it has let him out of the room.
+void LeaveWatchedBattle();
+
 // Shows the last of these invitations, until he has come or says no. Who fights, or is about to, is asked as
 // soon as he is back; not so who can go at any time: he practises, or only watches.
 class RoomCompetitionBusiness final : public BaseAppBusiness, public IUpdate {

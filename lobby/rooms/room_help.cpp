@@ -12,15 +12,16 @@ RoomStates RoomHelp::GetRoomState(int stateId) {
 
 Ref<RoomInfo> RoomHelp::CreateRoomInfo(const GameMsg::EnterRoomResponse& msg) {
     const auto& from = msg.RoomInfo;
-    const RoomStates state = GetRoomState(from.Status);
-    const Ref<RoomInfo> info = make<RoomInfo>(RoomType(from.RoomType), state == RoomStates::Teaming);
+    const Ref<RoomInfo> info = make<RoomInfo>(RoomType(from.RoomType));
     info->Id = from.RoomId;
     info->SetLifeTimeMs(from.CountDownTime);
     info->StartMatchTime = Clocks::Client().Now();
     info->MasterName = from.MasterName.value_or("");
     info->Password = from.Password.value_or("");
     info->InstanceType = from.InstanceType;
-    info->States = state;
+    info->States = GetRoomState(from.Status);
+    if (info->States != RoomStates::Teaming)   // a tournament's substitutes have gone
+        info->SeatsInfo = make<RoomInfo>(RoomType::Match5V5)->SeatsInfo;
     info->LocalBs = from.LocalBs;
     info->RoomsId = from.Roomsid.value_or("");
     info->MaxPlayerNum = from.MaxPlayerNum;

@@ -1,7 +1,6 @@
 #include "lobby/rooms/room_helper.h"
 #include "base/numbers.h"
 #include "core/app/ports.h"
-#include "core/app/scene_universe_mgr.h"
 #include "engine/web/web.h"
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/chat/chat_manager.h"
@@ -110,13 +109,6 @@ void RoomHelper::EnterRoomInTurn(std::int64_t roomId, const std::string& passwor
 // ---- In the current one
 
 void RoomHelper::ExitRoom(std::int64_t roomId) { Send<ExitRoomRequset>(RoomRequest::ExitRoom, roomId); }
-void RoomHelper::LeaveWatchedBattle() {
-    const Ref<Room> room = CurRoom();
-    if (room && room->RoomInfo->States != RoomStates::Invalid)
-        room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // its answer leads there
-    else                                                             // the battle itself has ended
-        SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
-}
 void RoomHelper::CancelMatchAndExit(std::int64_t roomId, int maxPlayerNum) {
     const Ref<Room> room = CurRoom();
     if (room && CanMatchWithoutRoom(room->RoomInfo->Type, maxPlayerNum))

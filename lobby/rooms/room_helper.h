@@ -24,8 +24,6 @@ struct RoomHelper {
 
     // These concern the current room; without one nothing is sent.
     static void ExitRoom(std::int64_t roomId);
-    // The player only watches, and goes: back to the lobby, once it has let him out of the room.
-    static void LeaveWatchedBattle();
     static void CancelMatchAndExit(std::int64_t roomId, int maxPlayerNum);
     static void LadderCancelTeamMatch(std::int64_t roomId);
     static void LadderConfirmEnter(std::int64_t roomId);

@@ -33,9 +33,9 @@ Ref<Summoner> SeatInfo::Summoner() const {
 RunningTime::RunningTime(std::int64_t milliseconds) : length_(milliseconds), start_(Clocks::Client().Now()) {}
 int RunningTime::LeftTime() const { return int((length_ + Clocks::Client().Left(start_)) / 1000); }
 
-RoomInfo::RoomInfo(RoomType type, bool gathers) : Type(type) {
+RoomInfo::RoomInfo(RoomType type) : Type(type) {
     const bool competition = type == RoomType::Competition || type == RoomType::CompetitionBp;
-    const int seatsPerCamp = competition && gathers ? 9 : 5;
+    const int seatsPerCamp = competition ? 9 : 5;
     constexpr int judges = 2;
     for (int pos = 0; pos < 2 * seatsPerCamp + judges; ++pos) SeatsInfo.emplace_back(pos, seatsPerCamp);
 }

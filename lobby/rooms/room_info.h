@@ -74,8 +74,7 @@ struct FireRoomInfo {
 // All that is known of a room and of who sits in it.
 class RoomInfo : public Object {
 public:
-    // With that type's seats, all empty. A tournament's has substitutes, who are gone once it has begun.
-    explicit RoomInfo(RoomType type, bool gathers = true);
+    explicit RoomInfo(RoomType type);   // with that type's seats, all empty
 
     RoomType Type;
     RoomStates States{};
