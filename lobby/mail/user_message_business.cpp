@@ -16,7 +16,6 @@
 #include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/tournaments/events.h"
-#include "net/messages/answer_codes.h"
 
 using Business = UserMessageBusiness;
 
@@ -76,15 +75,9 @@ void Business::OnStart() {
     Listen<&Business::OnBattleEnd>(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
     Listen<&Business::OnNextTask>(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK);
     Listen<&Business::OnPraised>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD);
-    Listen<&Business::OnNoFreeSeat>(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
     User().UserState.AddListener(whileRunning.bind<&Business::OnUserState>(this));
 }
 void Business::OnPraised(const std::string& text) { GameUI::Window::Hint(text); }
-// Others have accepted an invitation before him. The list of rooms has an offer of its own.
-void Business::OnNoFreeSeat() {
-    if (!Core().UI().IsShow("LobbyArenaRoomListPanel"))
-        GameUI::Window::ShowErrorCodeTip(AnswerCode::NoFreeSeat);
-}
 
 // ---- Who asks for something
 

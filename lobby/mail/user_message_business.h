@@ -58,7 +58,6 @@ private:
     void OnCheckShowPanel();
     void OnRankLevelUpgrade(int rankLevel);
     void OnPraised(const std::string& text);
-    void OnNoFreeSeat();
 
     void OnBattleEnd();
     void OnNextTask(const EventArg& done);
