@@ -395,6 +395,7 @@ void LobbyBetOpearationPanel::Send() {
 }
 void LobbyBetOpearationPanel::OnSuccess() {
     Window::Hint("BetGameBetSuccess");
+    AskForLines({playingId_});   // the bet has changed them
     CloseUI();
 }
 
