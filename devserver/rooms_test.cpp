@@ -536,7 +536,7 @@ TEST_F(RoomsTest, EachMayBeAskedForHisHero) {
     };
     EXPECT_EQ(ask(ann, bob), Done);
     EXPECT_EQ(ask(cid, dora), Done);
-    EXPECT_EQ(ask(dora, cid), AskedLately);
+    EXPECT_EQ(ask(dora, cid), SwapWaits);
     EXPECT_EQ(ask(ann, cid), TooLate);   // an opponent
     Pushed(ann);
     EXPECT_EQ(Ask(bob, Id::BP_RoomHandler_AgreeSwapHero, R"(,"agree":1)"), Done);

@@ -91,8 +91,9 @@ void RoomCompetitionBusiness::Ask() {
     GameUI::UIHelper::ShowPanel(panel);
 }
 bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
+    const UserInfoManager& user = UserInfoManager::Instance();
     const bool watches = Watches();
-    if (UserInfoManager::Instance().IsInLobby() && !watches) {
+    if (!watches && !user.IsInBattle() && !user.IsInBattleDetail()) {
         RoomHelper::EnterRoom(call.RoomId, call.Password, call.Roomsid, call.RoomType, 0, 0, 0, true);
         return true;
     }
