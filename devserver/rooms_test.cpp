@@ -502,6 +502,17 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
     EXPECT_EQ(room.SeatOf(*ann.role), 0);
 }
 
+TEST_F(RoomsTest, APartySeesWhatAMatchHasBrought) {
+    ann.Answer(Id::RankLadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":2})");
+    world.rooms.Enter(RoomOf(ann), 1, *bob.role);
+    ann.moved = true;
+    world.Update();
+    Pushed(bob);
+    CountRanked(world, *ann.role, true);
+    world.Update();
+    const std::string told = Pushed(bob);
+    EXPECT_NE(told.find(R"("score":1030)"), told.npos) << told;
+}
 // The master goes. Whom he had caught is the next one, whom nobody waits for.
 TEST_F(RoomsTest, ACaughtMateWhoIsLeftAloneCanStart) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");

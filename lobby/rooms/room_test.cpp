@@ -321,6 +321,13 @@ TEST_F(RoomTest, SeatsByType) {
         EXPECT_EQ(info.SeatsInfo[judges].Camp, Camp::Referee);
         EXPECT_TRUE(info.SeatsInfo[judges].IsLock);
     }
+    // Who comes back after the start finds no substitutes.
+    GameMsg::EnterRoomResponse told;
+    told.RoomInfo.RoomType = int(RoomType::Competition);
+    for (const auto& [status, seats] : {std::pair(0, 20u), {2, 12u}}) {
+        told.RoomInfo.Status = status;
+        EXPECT_EQ(RoomHelp::CreateRoomInfo(told)->SeatsInfo.size(), seats);
+    }
     const auto others = [&] { return rooms.SortSeatInfo(); };
     EXPECT_TRUE(others().empty());
     Enter(7, RoomType::Match5V5);

@@ -67,7 +67,7 @@ void LobbyRoomBaseShrinkingPanel::Place() {
     const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
     const bool hasBar = !screen->View()->Owner().GetAllBelow<UINavigation>().empty() ||
                         page->Name() == "LobbyHeroInfoPanel";   // it looks the same there
-    const bool score = page->Name() == "BattleDetailsPanel";   // has its title in the middle
+    const bool score = page->Name() == "BattleDetailsPanel";    // has its title in the middle
     const Vector2 anchor{score ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
     RectObject& place = bar->rectTransform();
     place.SetAnchors(anchor, anchor);
