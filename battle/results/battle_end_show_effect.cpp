@@ -84,7 +84,12 @@ Panel::Way Panel::ShowBattleEndInfo() {
         toLobby();
         return Lobby;
     }
+    // The lobby tells it again on a new connection, perhaps while he reads this.
     Window::Alert("Battle.result_fail",
-                  {.okCallback = [=](bool) { toLobby(); }, .priority = UIEnum::WindowsPriority::Error});
+                  {.okCallback = [toLobby, panel = Weak<Panel>(this)](bool) {
+                       const bool has = BattleResultData::Instance().battleEndData.bLobbyEnd;
+                       has && panel ? void(panel.get()->ShowBattleEndInfo()) : toLobby();
+                   },
+                   .priority = UIEnum::WindowsPriority::Error});
     return Failed;
 }

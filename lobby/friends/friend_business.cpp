@@ -6,12 +6,13 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/friends/events.h"
+#include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
-#include "lobby/friends/friend_records.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/nearby/nearby_friends.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/items/prop_status.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info.h"
 #include "net/messages/friend_search.h"
@@ -50,6 +51,7 @@ void FriendBusiness::OnStart() {
     Listen<&This::OnObserve>(E::LOBBY_ObserveUserInfo);
     Listen<&This::OnObserved>(E::LOBBY_USER_SEARCH_DONE);
     Listen<&This::OnNearby>(E::LOBBY_CREATE_NEARBY_FRIEND);
+    OnOfflineReply();   // which came in a battle
 }
 
 void FriendBusiness::OnUpdate(float) {
@@ -60,25 +62,7 @@ void FriendBusiness::OnUpdate(float) {
 
 // ---- The friends
 
-void FriendBusiness::OnAllFriends(const FriendQueryAllFeiendsResponse& answer) {
-    SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
-    requests.hasResponseAllFriendData = true;
-    // Who has ended a friendship while the connection was lost is no friend any more.
-    SummonerMgr::Instance().RefreshFriendListData();
-    for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) known->IsFriend = false;
-    for (const auto& record : answer.Friends) {
-        SummonerInfo& info = *FriendRecords::TakeFriend(record)->SummonerInfo;
-        info.LastLogout = record.LastLogout;
-        info.Follow = record.Focus == 1;
-        VoiceActor& actor = SocietyHelp::CreateSociety(*record.Uid)->VoiceActor;
-        actor.FocusCount = record.VaFansNum;
-        actor.Voice = SocietyHelp::DeserializeVoice(record.Voice);
-    }
-    if (!answer.ReqList.empty()) requests.GetOffLineReqInfoFriend(answer);
-    if (!answer.ReqReply.empty()) requests.GetOfflineReqInfoFriendMe(answer);
-    SettingMgr::Instance().FriendFlag = answer.FriendFlag;
-    Raise(E::FRIEND_REFRESH_LISTDATA);
-}
+void FriendBusiness::OnAllFriends() { Raise(E::FRIEND_REFRESH_LISTDATA); }
 void FriendBusiness::OnRefreshList() {
     SummonerMgr::Instance().RefreshFriendListData();
     Model().OnRefresh();
