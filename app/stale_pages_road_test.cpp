@@ -141,6 +141,9 @@ struct StalePages : ScreensRoad {
             her.out.clear();
             her.closed = true;
         });
+        SheComesBack();
+    }
+    void SheComesBack() {
         EXPECT_TRUE(Until([&] {
             bool back = false;
             server.Do([&](World& world) { back = world.Find(world.accounts.RoleOf("ann")); });
@@ -225,7 +228,10 @@ TEST_F(StalePages, AreRightOnceALateLineHasCaughtUp) {
     });
 }
 TEST_F(StalePages, AreToldAnewOnANewConnection) {
-    Compare([this] { HerLineBreaks(); });
+    Compare([this] {
+        HerLineBreaks();
+        ACupIsPlayed();
+    });
 }
 
 TEST_F(StalePages, BeginTheDayAnew) {
@@ -236,6 +242,21 @@ TEST_F(StalePages, BeginTheDayAnew) {
             time.Pass(5000);   // beside what passes by itself: her connection lasts
             Wait(10);
         }
+    });
+}
+TEST_F(StalePages, BeginTheDayAnewThoughNobodyHeardOfIt) {
+    time.Pass(85 * 60 * 1000);
+    Compare([this] {
+        while (LobbyNow().Minute() < 59 || LobbyNow().Second() < 45) {
+            time.Pass(5000);
+            Wait(10);
+        }
+        server.Set({.lose = 1});
+        time.Pass(25'000);   // her client stands still, and doesn't try
+        for (int turn = 0; turn < 3; ++turn) server.Do([](World&) {});
+        server.Do([](World& world) { world.Find(world.accounts.RoleOf("ann"))->closed = true; });
+        server.Set({});
+        SheComesBack();
     });
 }
 }   // namespace

@@ -8,7 +8,8 @@ namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
 
-// What was on its way as his line was lost may not have arrived: he is told again, unless he has spoken since.
+// What was on its way as his line was lost may not have arrived: he is told again, unless he has spoken
+// since.
 TEST_F(LobbyServicesTest, WhoComesBackHearsWhatHeMayHaveMissed) {
     constexpr int second = 1000;
     std::unique_ptr<Connection> line;   // Bob's

@@ -86,10 +86,11 @@ Panel::Way Panel::ShowBattleEndInfo() {
     }
     // The lobby tells it again on a new connection, perhaps while he reads this.
     Window::Alert("Battle.result_fail",
-                  {.okCallback = [toLobby, panel = Weak<Panel>(this)](bool) {
-                       const bool has = BattleResultData::Instance().battleEndData.bLobbyEnd;
-                       has && panel ? void(panel.get()->ShowBattleEndInfo()) : toLobby();
-                   },
+                  {.okCallback =
+                       [toLobby, panel = Weak<Panel>(this)](bool) {
+                           const bool has = BattleResultData::Instance().battleEndData.bLobbyEnd;
+                           has&& panel ? void(panel.get()->ShowBattleEndInfo()) : toLobby();
+                       },
                    .priority = UIEnum::WindowsPriority::Error});
     return Failed;
 }
