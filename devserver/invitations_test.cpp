@@ -32,8 +32,9 @@ TEST_F(LobbyServicesTest, WhoComesBackHearsWhatHeMayHaveMissed) {
     const auto tells = [](const std::string& told, int id) {
         return told.find(std::to_string(id) + '{') != told.npos;
     };
-    ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     const auto invite = [&] {
+        ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+        ASSERT_TRUE(world.rooms.Of(*ann.role));
         EXPECT_EQ(ann.Answer(Id::CustomInvite, Format(R"({{"roomId":{0},"ladderLevel":0,"friends":["{1}"]}})",
                                                       world.rooms.Of(*ann.role)->id, *bob.role)),
                   R"({"code":0})");
