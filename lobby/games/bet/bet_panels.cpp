@@ -417,6 +417,7 @@ void LobbyBetOpearationPanel::Send() {
 }
 void LobbyBetOpearationPanel::OnSuccess() {
     Window::Hint("BetGameBetSuccess");
+    AskForLines({playingId_});   // the bet has changed them
     CloseUI();
 }
 
