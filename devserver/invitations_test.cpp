@@ -45,8 +45,8 @@ TEST_F(LobbyServicesTest, WhoComesBackHearsWhatHeMayHaveMissed) {
             time.Pass(10 * second);
             speak(PackageType::Heartbeat);
         }
-        invite();
-        time.Pass(24 * 60 * 60 * second);   // there is a new day, too
+        time.Pass(24 * 60 * 60 * second);
+        invite();   // and there is a new day
         world.Update();
         const std::string first = Pushed(*line);
         EXPECT_TRUE(tells(first, Id::PushRoomInviteGame) && tells(first, Id::PushMonthLoginUpdate));

@@ -85,12 +85,12 @@ Panel::Way Panel::ShowBattleEndInfo() {
         return Lobby;
     }
     // The lobby tells it again on a new connection, perhaps while he reads this.
-    Window::Alert("Battle.result_fail",
-                  {.okCallback =
-                       [toLobby, panel = Weak<Panel>(this)](bool) {
-                           const bool has = BattleResultData::Instance().battleEndData.bLobbyEnd;
-                           has&& panel ? void(panel.get()->ShowBattleEndInfo()) : toLobby();
-                       },
-                   .priority = UIEnum::WindowsPriority::Error});
+    const auto goOn = [toLobby, panel = Weak<Panel>(this)](bool) {
+        if (panel && BattleResultData::Instance().battleEndData.bLobbyEnd)
+            panel.get()->ShowBattleEndInfo();
+        else
+            toLobby();
+    };
+    Window::Alert("Battle.result_fail", {.okCallback = goOn, .priority = UIEnum::WindowsPriority::Error});
     return Failed;
 }
