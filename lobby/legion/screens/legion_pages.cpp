@@ -368,6 +368,7 @@ void Other::OnRefresh() {
     const bool ranked = UserRankNameIconDataMgr::Instance().GetData(data_->DonRank);
     RankSign->SetActive(ranked);
     HaveHintText->SetActive(!ranked);
+    NameText->UiRect().SetSize({ranked ? 124.f : 160.f, 30});   // up to that sign
     if (ranked)
         RankSign->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPath(data_->DonRank, data_->LadderStatusFlag));
