@@ -301,7 +301,8 @@ template <class Request> void Shop::Ask() {
 }
 void Shop::OnShow() {
     Listen<&Shop::ShowGoods>(E::LEGION_CREATE_STORE);
-    Mgr().store.goods.empty() ? Ask<GameMsg::LegionQueryLegionStoreRequest>() : ShowGoods();
+    if (!Mgr().store.goods.empty()) ShowGoods();
+    Ask<GameMsg::LegionQueryLegionStoreRequest>();   // answers to purchases may have been lost
 }
 void Shop::ShowGoods() {
     list->SetCount(int(Mgr().store.goods.size()));
