@@ -55,6 +55,7 @@ void ConnectWindows() {
                                .cancelStr = "Message.Quit",
                                .priority = UIEnum::WindowsPriority::Disconnect});
     };
+    Ports::CommonWindows::WithdrawRetry = &Window::Withdraw;
     Ports::CommonWindows::IsConfirmShown = [] {
         return UIUniverseManager::Instance().IsShow("WindowConfirmPanel");
     };

@@ -13,6 +13,7 @@ public:
     void Init() override;
     void Dispose() override;
     void ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct);
+    void Withdraw(const std::string& content);   // see Window
 
 private:
     void Show(const Ref<WindowConfirmStruct>& winStruct);

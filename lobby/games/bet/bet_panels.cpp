@@ -391,11 +391,11 @@ void LobbyBetOpearationPanel::Send() {
     request.PlayingId = playingId_;
     request.Guessing = teamId_;
     request.Jeton = std::exchange(stake_, 0);
-    TellLobby(request);
+    AskLobbyInTurn(request);
 }
 void LobbyBetOpearationPanel::OnSuccess() {
-    Window::Hint("BetGameBetSuccess");
-    CloseUI();
+    GameMsg::BetOperationRequest bet;   // that he had given up may be another one
+    if (!AnsweredRequest(bet) || (bet.PlayingId == playingId_ && bet.Guessing == teamId_)) CloseUI();
 }
 
 // ---- Tasks
