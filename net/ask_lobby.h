@@ -15,8 +15,8 @@
 // does no harm. What still waits when the connection is lost is forgotten.
 //
 // On a slow line the player is told after some seconds that nobody answers, and may go on. The request stays
-// open all the same until its answer comes: asked for the same again, both wait for that answer, and the lobby
-// hears nothing of it. So nobody pays twice, except for what he says in a chat.
+// open all the same until its answer comes: asked for the same again, both wait for that answer, and the
+// lobby hears nothing of it. So nobody pays twice, except for what he says in a chat.
 //
 // Many answers don't say what they are about. While one is received, AnsweredRequest has the request that it
 // belongs to:
@@ -32,8 +32,8 @@ void AskLobbyInTurn(const GameMsg::Message& request);
 // False, and `request` as it was: no answer to such a request is received, or nobody had to wait for it.
 bool AnsweredRequest(GameMsg::Message& request);
 bool ReadRequest(const Outgoing& sent, GameMsg::Message& request);   // false: it is of another class
-// Those of a class that the last connection to break left without an answer: nobody knows whether the lobby has
-// got them.
+// Those of a class that the last connection to break left without an answer: nobody knows whether the lobby
+// has got them.
 template <class Request> std::vector<Ref<Request>> LostRequests() {
     std::vector<Ref<Request>> lost;
     if (const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY))

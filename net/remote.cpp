@@ -258,8 +258,8 @@ void Remote::SendInTurn(int id, const Message& message) {
     if (!givenUp || std::ranges::count(inTurn_, id, &Outgoing::id)) inTurn_.push_back(std::move(*outgoing));
 }
 
-// The latest of all that go by this id counts: who has changed his mind and does so again has to be heard. And
-// who says "yes" twice means both.
+// The latest of all that go by this id counts: who has changed his mind and does so again has to be heard.
+// And who says "yes" twice means both.
 std::vector<Remote::Awaited>::iterator Remote::UnderWay(const Outgoing& message) {
     const auto ofThisKind = [&](const Awaited& awaited) { return awaited.message.id == message.id; };
     const auto last = std::find_if(awaited_.rbegin(), awaited_.rend(), ofThisKind);

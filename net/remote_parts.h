@@ -34,9 +34,9 @@ class IMsgSenderFilter : public Object {
 public:
     // True: it must not. `request` is the id that its answer will name.
     virtual bool FilterMsg(const Outgoing& message, std::uint32_t request) = 0;
-    virtual void RecvMsg(std::uint32_t) {}                 // the answer to a request has come
-    virtual bool IsCanSend() const { return true; }        // nobody waits for one
-    virtual void Clear() = 0;                              // the connection has ended
+    virtual void RecvMsg(std::uint32_t) {}            // the answer to a request has come
+    virtual bool IsCanSend() const { return true; }   // nobody waits for one
+    virtual void Clear() = 0;                         // the connection has ended
     virtual void Dispose() { Clear(); }
 };
 

@@ -98,10 +98,9 @@ void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatRoom,
                                                  RedPointInitStateSource::BusinessServer);
     const auto* const push = argument.As<GameMsg::PushRoomChat>();
-    auto message =
-        push ? ChatData::Said(*push->Uid, *push->Content, push->Time)
-             : ChatData::Said(SummonerMgr::Instance().PlayerUid, OwnLine<GameMsg::RoomChatRequest>(*channel),
-                              Now());
+    auto message = push ? ChatData::Said(*push->Uid, *push->Content, push->Time)
+                        : ChatData::Said(SummonerMgr::Instance().PlayerUid,
+                                         OwnLine<GameMsg::RoomChatRequest>(*channel), Now());
     if (!message) return;
     message->tabType = EChatTabType::Room;
     message->read = push ? 1 : 0;

@@ -41,5 +41,5 @@ private:
     Status lastConfirmConnectStatus_;   // the player is being asked about it, and nothing else goes on
     std::map<RemoteType, std::string> questions_;   // what the player is being asked about each
     std::map<RemoteType, Ref<ITimer>> timers_;      // until the next attempt
-    std::int64_t lastReconnectTime_ = 0;         // with the battle, by SystemTime::Steady()
+    std::int64_t lastReconnectTime_ = 0;            // with the battle, by SystemTime::Steady()
 };

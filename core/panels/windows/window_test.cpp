@@ -72,6 +72,11 @@ TEST_F(Windows, TakeTheScreenByTheirUrgency) {
     Seconds(2);
     Tap("AlertButton");
     EXPECT_EQ(Shown(), "first");
+    Window::Alert("settled");
+    Frames(2);
+    Window::Withdraw("settled");
+    Frames(2);
+    EXPECT_EQ(Shown(), "first");
     Window::CloseAllTipPanel();
     Frames(2);
     EXPECT_EQ(Shown(), "");

@@ -234,7 +234,7 @@ TEST_F(LoginScreensThreadsTest, ALineThatHangsDoesNothingTwice) {
     EXPECT_TRUE(Shown("LoadingPanel"));
     Rest(3);
     EXPECT_FALSE(Shown("LoadingPanel"));
-    Wait(20);
+    Wait(40);   // it fades
     Press(account, "btnBack");
     server.Set({});
     Rest(8);
