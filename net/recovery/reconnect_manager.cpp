@@ -184,8 +184,6 @@ void ReconnectManager::OnConnected(Remote& remote) {
     GameApp::RemoveTimer(std::exchange(timers_[remote.Type()], nullptr));
     OpenLoadingPanel(false);
     // It has come back by itself, and he needn't answer any more.
-    if (lastConfirmConnectStatus_ && lastConfirmConnectStatus_->Context->Type() == remote.Type())
-        lastConfirmConnectStatus_ = nullptr;
     if (const auto question = questions_.extract(remote.Type()))
         Ports::CommonWindows::WithdrawRetry(question.mapped());
 }
