@@ -3,6 +3,7 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/common_window_mgr.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "net/battle/battle_login.h"
@@ -55,7 +56,9 @@ void ConnectWindows() {
                                .cancelStr = "Message.Quit",
                                .priority = UIEnum::WindowsPriority::Disconnect});
     };
-    Ports::CommonWindows::WithdrawRetry = &Window::Withdraw;
+    Ports::CommonWindows::WithdrawRetry = [](const std::string& text) {
+        GameUI::CommonWindowMgr::Instance().Withdraw(text);
+    };
     Ports::CommonWindows::IsConfirmShown = [] {
         return UIUniverseManager::Instance().IsShow("WindowConfirmPanel");
     };

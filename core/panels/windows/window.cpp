@@ -49,8 +49,6 @@ void Window::CloseAlert() {
     for (const char* panel : {"WindowConfirmPanel", "UIWindowConfirmPanel"}) UIHelper::HidePanel(panel);
 }
 
-void Window::Withdraw(const std::string& msg) { CommonWindowMgr::Instance().Withdraw(msg); }
-
 void Window::SmallConfirm(const std::string& msg, const WindowOptions& options) {
     const auto request = make<WindowConfirmStruct>(UIEnum::WindowsType::Confirm, msg, options);
     player ? player(*request) : Open("WindowSmallConfirmPanel", request);

@@ -18,8 +18,6 @@ struct Window {
     // OK and cancel, with the time that is left in the text: options.timeoutCallback.
     static void ConfirmHint(const std::string& msg, const WindowOptions& options = {});
     static void CloseAlert();   // the one on the screen, and all that wait; nobody is called
-    // Takes back the alert or question that says this, as it has settled itself; nobody is called.
-    static void Withdraw(const std::string& msg);
     static void CloseConfirm() { CloseAlert(); }
     static void CloseConfirmHint() { CloseAlert(); }
 

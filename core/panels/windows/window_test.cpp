@@ -2,6 +2,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
 #include "core/panels/panel_stage.h"
+#include "core/panels/windows/common_window_mgr.h"
 #include "core/panels/windows/ui_tips.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_input_field.h"
@@ -74,7 +75,7 @@ TEST_F(Windows, TakeTheScreenByTheirUrgency) {
     EXPECT_EQ(Shown(), "first");
     Window::Alert("settled");
     Frames(2);
-    Window::Withdraw("settled");
+    CommonWindowMgr::Instance().Withdraw("settled");
     Frames(2);
     EXPECT_EQ(Shown(), "first");
     Window::CloseAllTipPanel();
