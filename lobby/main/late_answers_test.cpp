@@ -1,4 +1,7 @@
+#include "core/ui/forms/ui_input_field.h"
+#include "devserver/connection.h"
 #include "devserver/goods.h"
+#include "lobby/chat/public_chat.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/login/screens/road_test.h"
 #include "net/ask_lobby.h"
@@ -109,5 +112,38 @@ TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
         Wait(5);
     }
     GameUI::Window::reader = nullptr;
+}
+
+// Who writes more meanwhile reads all of it, and what a broken connection has swallowed is in the line again.
+TEST_F(LateAnswersThreadsTest, LoseNoWord) {
+    const std::string chat = "LobbyPublicChatPanel";
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel(chat);
+    Wait(30);
+    const auto say = [&](const char* words) {
+        Type(chat, "InputMessage", words);
+        Press(chat, "SendBtn");
+        Rest(5);
+        Wait(40);
+    };
+    const auto written = [&] { return In(chat, "InputMessage")->Get<GameUI::UIInputField>()->Text(); };
+    server.Set({.delay = 12'000});
+    say("first");
+    say("second");
+    server.Set({});
+    Rest(12);
+    auto& said = PublicChatDataMgr::Instance();
+    ASSERT_EQ(said.GetCurPubChatCount(), 2) << Story();
+    EXPECT_EQ(said.GetPubChatDataByIndex(0)->content, "first");
+    EXPECT_EQ(said.GetPubChatDataByIndex(1)->content, "second");
+
+    server.Set({.delay = 12'000});
+    say("third");
+    EXPECT_EQ(written(), "");
+    server.Do([](World& world) {
+        for (Connection* const each : world.connections) each->closed = true;
+    });
+    server.Set({});
+    EXPECT_TRUE(Until([&] { return written() == "third"; })) << Story();
 }
 }   // namespace

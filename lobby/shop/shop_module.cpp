@@ -160,7 +160,8 @@ void OnVipItem(const StoreBuyVipStoreItemResponse&) {
     RechargeUIDataMgr& shop = RechargeUIDataMgr::Instance();
     StoreBuyVipStoreItemRequest asked;
     if (AnsweredRequest(asked) && asked.ItemId != shop.VIPItemBuy.first.id)   // he has given up that one
-        return LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, asked.ItemId, asked.Num}});
+        return LobbyPanelManager::ShowGetItemHint(
+            {{GameUI::GetItemDataGoodsType::Prop, asked.ItemId, asked.Num}});
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                          .itemData = std::exchange(shop.RecordVIPItemBuy, {})});
     if (const auto [item, count] = std::exchange(shop.VIPItemBuy, {}); count > 0)
