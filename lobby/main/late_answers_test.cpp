@@ -1,4 +1,5 @@
 #include "core/ui/forms/ui_input_field.h"
+#include "core/ui/forms/ui_slider.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "lobby/chat/public_chat.h"
@@ -145,5 +146,25 @@ TEST_F(LateAnswersThreadsTest, LoseNoWord) {
     });
     server.Set({});
     EXPECT_TRUE(Until([&] { return written() == "third"; })) << Story();
+}
+
+TEST_F(LateAnswersThreadsTest, LeaveSwitchesAsTheLobbyHasThem) {
+    const std::string settings = "LobbyBaseSetPanel";
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel("LobbySettingPanelTab");
+    for (const char* const name : {"BattleRequestsSlider", "FriendRequestsSlider", "CatchSwitchSlider"}) {
+        ASSERT_TRUE(Until([&] { return Visible(settings, name); })) << Story();
+        Wait(20);
+        const auto& slider = *In(settings, name)->Get<GameUI::UISlider>();
+        const float before = slider.value();
+        server.Set({.delay = 8000});
+        Press(settings, name);
+        EXPECT_NE(slider.value(), before) << name;
+        Rest(5);
+        EXPECT_EQ(slider.value(), before) << name;   // nobody answers
+        server.Set({});
+        Rest(5);
+        EXPECT_NE(slider.value(), before) << name;
+    }
 }
 }   // namespace
