@@ -114,7 +114,7 @@ void Remote::OnDisable() {
     std::vector<int> unanswered;
     if (filter_ && !filter_->IsCanSend()) unanswered.push_back(awaited_.back().message.id);
     for (const Outgoing& waiting : inTurn_) unanswered.push_back(waiting.id);
-    lost_.clear();
+    if (Ready()) lost_.clear();   // else it was an attempt to come back
     for (Awaited& awaited : awaited_) lost_.push_back(std::move(awaited.message));
     Clear();
     enable_ = false;
