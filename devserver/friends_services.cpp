@@ -330,8 +330,10 @@ void TellLooks(World& world, Role role) {
 }
 
 int BattleBegin(const World& world, Role role) {
-    const auto known = world.battleBegins.find(role);
-    return known == world.battleBegins.end() ? 0 : known->second;
+    if (!world.Find(role)) return 0;
+    const auto rooms = world.rooms.AllOf(role);
+    const auto room = std::ranges::find_if(rooms, &Room::fights);
+    return room == rooms.end() ? 0 : (*room)->fightsSince;
 }
 
 void TellFriends(World& world) {
@@ -350,10 +352,6 @@ void TellFriends(World& world) {
 
     const int now = int(SystemTime::Utc() / 1000);
     for (const auto& [role, state] : changed) {
-        if (state == Battle)
-            world.battleBegins[role] = now;
-        else
-            world.battleBegins.erase(role);
         if (state == Offline) world.database.Do("UPDATE roles SET lastLogout = ? WHERE id = ?", now, role);
         const auto describe = [&](auto& push) {
             push.State = state;

@@ -59,6 +59,25 @@ TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
     }
 }
 
+// Whoever wants no invitations isn't asked, but for the match of his tournament.
+TEST_F(LobbyServicesTest, NobodyIsInvitedWhoDoesntWantIt) {
+    ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    const auto invite = [&] {
+        Pushed(bob);
+        const std::string answer = ann.Answer(
+            Id::CustomInvite, Format(R"({{"roomId":1,"ladderLevel":0,"friends":["{0}"]}})", *bob.role));
+        return answer + Ids(Pushed(bob));
+    };
+    bob.Answer(Id::SetSwitchFlag, R"({"flag":2,"action":1})");
+    EXPECT_EQ(invite(), R"({"code":4120})");
+    world.rooms.Find(1)->match = 0;
+    EXPECT_EQ(invite(), Format(R"({{"code":0}}{0} )", int(Id::PushRoomInviteGame)));
+    world.rooms.Find(1)->match = -1;
+    time.Pass(20'000);
+    bob.Answer(Id::SetSwitchFlag, R"({"flag":2,"action":2})");
+    EXPECT_EQ(invite(), Format(R"({{"code":0}}{0} )", int(Id::PushRoomInviteGame)));
+}
+
 TEST_F(LobbyServicesTest, NobodyIsAskedForHisSeatAgainAndAgain) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     EXPECT_EQ(bob.Answer(Id::RoomEnterQuickly, R"({"roomsid":""})"), R"({"code":0})");

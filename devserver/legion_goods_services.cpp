@@ -397,15 +397,17 @@ int WaitingEnvelopes(World& world, Legion legion, Role role) {
         count += Hindrance(world, Read(row), *player) == Done;
     return count;
 }
-void FightForLegion(World& world, Role role, bool won) {
+int FightForLegion(World& world, Role role, bool won) {
     constexpr int atFirst = 10;
+    const int activity = won ? 60 : 30;
     const auto member = MembershipOf(world.database, role);
-    if (!member || !member->formed) return;
+    if (!member || !member->formed) return 0;
     const int level = Number(world.database.Query("SELECT level FROM legions WHERE id = ?", member->legion));
     const auto worth =
         ReadTable<LegionLevel>(Format("configs/Item/LegionItem/item_{0}.json", level), "legionItemData");
     GiveGold(world, role, int(std::lround(atFirst * (1 + worth.lmoneyAward))));
-    AddActivity(world, role, won ? 60 : 30);
+    AddActivity(world, role, activity);
+    return activity;
 }
 void ReturnEnvelopes(World& world) {
     std::vector<Envelope> old;

@@ -344,11 +344,12 @@ void DescribePage(World& world, bool formed, const std::string& name, int offset
                       "legion = legions.id) >= CASE level{2} END))",
                       int(TakesNobody), int(TakesAnybody), full);
     }();
-    for (Rows row = world.database.Query((std::string(columns) +
-                                          "WHERE formed = ?1 AND instr(name, ?2) AND (?2 != '' OR NOT " +
-                                          closed + ") ORDER BY id LIMIT ?3 OFFSET ?4")
-                                             .c_str(),
-                                         int(formed), name, std::clamp(count, 0, 100), offset);
+    for (Rows row = world.database.Query(
+             (std::string(columns) +
+              "WHERE formed = ?1 AND instr(lower(name), lower(?2)) AND (?2 != '' OR NOT " + closed +
+              ") ORDER BY id LIMIT ?3 OFFSET ?4")
+                 .c_str(),
+             int(formed), name, std::clamp(count, 0, 100), offset);
          row.Next();)
         DescribeLegion(world, row, AddTo(list));
 }
@@ -406,7 +407,13 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
     const auto player = FindPlayer(world.database, *client.role);
     if (!player || MembershipOf(world.database, *client.role)) return Refused;
-    if (!world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0", legion).Next())
+    // Whom a leader has asked comes in also when others have been faster.
+    if (!world.database
+             .Query("SELECT 1 FROM legions WHERE id = ?1 AND (formed = 0 OR id IN (SELECT asked.legion FROM "
+                    "legionInvitations AS asked JOIN legionMembers AS leader ON leader.role = inviter AND "
+                    "leader.legion = asked.legion WHERE asked.role = ?2 AND title IN (?3, ?4)))",
+                    legion, player->id, int(LegionRank::Leader), int(LegionRank::ViceLeader))
+             .Next())
         return NotBeingFounded;
     answer.LegionId = request.LegionId;
     return Join(world, legion, *player, LegionRank::Member) ? Done : Refused;

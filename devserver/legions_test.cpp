@@ -124,7 +124,7 @@ TEST_F(LegionsTest, TheListHasThoseThatTakeSomebody) {
                std::string::npos;
     };
     EXPECT_FALSE(listed());
-    EXPECT_NE(bob.Answer(Id::LegionSearchLegionsByName, R"({"name":"Owl","type":1,"offset":0,"count":10})")
+    EXPECT_NE(bob.Answer(Id::LegionSearchLegionsByName, R"({"name":"owl","type":1,"offset":0,"count":10})")
                   .find("Owls"),
               std::string::npos);
     world.database.Do("UPDATE legions SET switches = 2");
@@ -139,6 +139,7 @@ TEST_F(LegionsTest, HelpComesByItself) {
     }
     bob.Answer(Id::LegionCreateLegion,
                R"({"name":"Larks","medal":1,"manifesto":"","qq":"","wx":"","areaCode":0})");
+    bob.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"2","friendId":"{0}"}})", eve));
     world.Update();
     EXPECT_EQ(Number("SELECT formed FROM legions WHERE name = 'Larks'"), 0);
     time.Pass(21'000);
@@ -146,5 +147,13 @@ TEST_F(LegionsTest, HelpComesByItself) {
     EXPECT_EQ(Number("SELECT formed FROM legions WHERE name = 'Larks'"), 1);
     EXPECT_EQ(bob.Answer(Id::LegionQuitLegionPrepare, R"({"legionId":"2"})"),
               Format(R"({{"code":{0}}})", int(LegionIsFounded)));
+    // Whom he has asked to help comes in also now, and nobody else does.
+    const auto support = [&](Role role) {
+        Connection who(world, Connection::Port::Lobby);
+        who.role = role;
+        return who.Answer(Id::LegionResponseLegionPrepare, R"({"legionId":"2"})");
+    };
+    EXPECT_EQ(support(eve), R"({"code":0,"legionId":"2"})");
+    EXPECT_EQ(support(Create(world, "Finn")), Format(R"({{"code":{0}}})", int(NotBeingFounded)));
 }
 }   // namespace

@@ -63,6 +63,7 @@ struct Room {
     std::vector<std::int64_t> teams;   // a match has a room of its own; its players stay in these, too
     int points = 0;                    // on the ladder, of a team that looks for a match
     bool fights = false;               // they are in the battle
+    int fightsSince = 0;               // in seconds since 1970
     Role asks = 0, asked = 0;          // for his seat
     std::optional<Draft> draft;
     int match = -1;         // of the present tournament, whose teams meet here

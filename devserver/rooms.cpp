@@ -325,6 +325,7 @@ void Rooms::Next(Room& room) {
         break;
     }
     default:
+        room.fightsSince = int(SystemTime::Utc() / 1000);
         if (room.fights = world_.battles.Begin(room); room.fights) return room.Begin(Room::InMatch);
         room.IsMatch() ? CloseMatch(room, battleFailed) : BackToTeam(room);
     }

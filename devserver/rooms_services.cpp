@@ -293,6 +293,10 @@ int Chat(World& world, Connection& client, const RoomChatRequest& request, RoomC
     world.rooms.TellFriends(*room, own, Id::PushRoomChat, news);
     return Done;
 }
+bool WantsInvitations(World& world, Role role) {
+    constexpr int no = 2;   // of the switches that he has set
+    return !(Number(world.database.Query("SELECT switchFlag FROM roles WHERE id = ?", role)) & no);
+}
 int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& request,
            RoomHandlerInviteResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
@@ -309,15 +313,19 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     news.Password = room->password;
     news.Type = int(room->type);
     news.MaxPlayerNum = room->maxPlayerNum;
-    bool asked = false, tooEarly = false;
+    bool asked = false, tooEarly = false, unwanted = false;
     for (const MaybeText& friendId : request.Friends) {
         const Role invited = parseNumber<Role>(*friendId).value_or(0);
         if (!world.Find(invited)) continue;
+        if (room->match < 0 && !WantsInvitations(world, invited)) {   // his tournament calls him all the same
+            unwanted = true;
+            continue;
+        }
         const bool may = world.invitations.Ask(Id::PushRoomInviteGame, host->id, invited);
         (may ? asked : tooEarly) = true;
         if (may) Push(world, invited, Id::PushRoomInviteGame, news);
     }
-    return tooEarly && !asked ? int(AskedLately) : int(Done);
+    return asked ? Done : tooEarly ? AskedLately : unwanted ? WantsNoInvitations : Done;
 }
 int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePenrmissionRequest& request,
                  RoomHandlerOpenInvitePenrmissionResponse&) {

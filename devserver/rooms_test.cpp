@@ -1,4 +1,5 @@
 #include "base/format.h"
+#include "devserver/friends.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/service.h"
@@ -379,6 +380,11 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
     Pass(12);
     EXPECT_TRUE(room.fights);   // the computer plays for him
     EXPECT_EQ(room.SeatOf(lost), 5);
+    bob.role = lost;   // he comes back to the same battle
+    bob.closed = false;
+    Pass(1);
+    EXPECT_GT(BattleBegin(world, lost), 0);
+    EXPECT_EQ(BattleBegin(world, lost), BattleBegin(world, *ann.role));
     EXPECT_EQ(Ask(ann, Id::CustomExit), MustFight);
     EXPECT_EQ(room.SeatOf(*ann.role), 0);
 }

@@ -98,6 +98,10 @@ TEST_F(LobbyServicesTest, KnowHowAPlayerDoesWithEachHero) {
         << told;
     for (const int hero : {1001, 1002, 1003})
         EXPECT_NE(told.find(Format(R"("heroId":{0},"totalTimes":1)", hero)), told.npos) << told;
+    // Whoever has won with a hero is among its great players, and can recommend something.
+    const std::string great = bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":1004})");
+    EXPECT_NE(great.find(R"("name":"Ann")"), great.npos) << great;
+    EXPECT_NE(great.find(R"("winTimes":2,"winRate":1)"), great.npos) << great;
 }
 TEST_F(LobbyServicesTest, BringPlayersTogether) {
     const std::string code = bob.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);

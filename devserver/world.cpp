@@ -1,6 +1,7 @@
 #include "devserver/world.h"
 #include "base/log.h"
 #include "base/system_time.h"
+#include "devserver/activities.h"
 #include "devserver/bets.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
@@ -46,8 +47,10 @@ void World::Update() {
     if (cups.OwesPrizes() && update("A tournament's prizes", [&] { cups.SendPrizes(); })) cups.NoteRewarded();
     update("What players bet on", [&] { EndPastMatches(*this); });
     update("Who is here", [&] { TellFriends(*this); });
-    if (std::exchange(second_, now / 1000) != now / 1000)
+    if (std::exchange(second_, now / 1000) != now / 1000) {
         update("What happens in legions", [&] { UpdateLegions(*this); });
+        update("The month's best shooters", [&] { RewardShooters(*this); });
+    }
     update("How far players are", [&] { TellProgress(*this); });
 }
 

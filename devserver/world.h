@@ -51,7 +51,6 @@ struct World {
     std::map<std::string, std::int64_t> strangers;   // by their network; see Connection::Busy
     std::map<Role, int> known;                       // what those in the lobby do, as their friends were told
     std::map<Role, std::string> looks;               // how their friends know players
-    std::map<Role, int> battleBegins;                // of those who are in one, in seconds since 1970
     std::map<Role, int> channels;                    // in which public one each player talks
     std::map<Role, Place> places;                    // where players are, as they have told
     int betsUntil = 0;                               // the day before which all matches are over
@@ -75,7 +74,8 @@ struct World {
     bool Do(std::string_view name, const std::function<bool()>& part);
 
 private:
-    // By SystemTime::Steady(): until then it rests; and the second in which it looked at the legions.
+    // By SystemTime::Steady(): until then it rests; and the last second in which it looked at what needn't be
+    // at once.
     std::int64_t resting_ = 0, second_ = 0;
 };
 }   // namespace DevServer
