@@ -2,11 +2,8 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
 #include "core/panels/panel_stage.h"
-<<<<<<< HEAD
 #include "core/panels/windows/common_window_mgr.h"
-=======
 #include "core/panels/windows/must_choose.h"
->>>>>>> main
 #include "core/panels/windows/ui_tips.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_hotkey.h"

@@ -394,14 +394,10 @@ void LobbyBetOpearationPanel::Send() {
     AskLobbyInTurn(request);
 }
 void LobbyBetOpearationPanel::OnSuccess() {
-<<<<<<< HEAD
     GameMsg::BetOperationRequest bet;   // that he had given up may be another one
-    if (!AnsweredRequest(bet) || (bet.PlayingId == playingId_ && bet.Guessing == teamId_)) CloseUI();
-=======
-    Window::Hint("BetGameBetSuccess");
-    AskForLines({playingId_});   // the bet has changed them
-    CloseUI();
->>>>>>> main
+    const bool other = AnsweredRequest(bet) && (bet.PlayingId != playingId_ || bet.Guessing != teamId_);
+    AskForLines({other ? bet.PlayingId : playingId_});   // the bet has changed them
+    if (!other) CloseUI();
 }
 
 // ---- Tasks
