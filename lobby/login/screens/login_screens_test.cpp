@@ -238,8 +238,10 @@ TEST_F(LoginScreensThreadsTest, ALineThatHangsDoesNothingTwice) {
     EXPECT_TRUE(Shown("LoadingPanel"));
     Rest(3);
     EXPECT_FALSE(Shown("LoadingPanel"));
-    Wait(40);   // it fades
-    Press(account, "btnBack");
+    ASSERT_TRUE(Until([&] {   // once that has faded
+        Press(account, "btnBack");
+        return !Visible(account, "btnBack");
+    })) << Story();
     server.Set({});
     Rest(8);
     EXPECT_EQ(Text(account, "UserTxt"), LocalText("Msg_Nobody"));
