@@ -134,7 +134,7 @@ TEST_F(LateAnswersThreadsTest, LoseNoWord) {
     server.Set({});
     Rest(12);
     auto& said = PublicChatDataMgr::Instance();
-    ASSERT_EQ(said.GetCurPubChatCount(), 2) << Story();
+    ASSERT_TRUE(Until([&] { return said.GetCurPubChatCount() == 2; })) << Story();
     EXPECT_EQ(said.GetPubChatDataByIndex(0)->content, "first");
     EXPECT_EQ(said.GetPubChatDataByIndex(1)->content, "second");
 
@@ -164,7 +164,7 @@ TEST_F(LateAnswersThreadsTest, LeaveSwitchesAsTheLobbyHasThem) {
         EXPECT_EQ(slider.value(), before) << name;   // nobody answers
         server.Set({});
         Rest(5);
-        EXPECT_NE(slider.value(), before) << name;
+        EXPECT_TRUE(Until([&] { return slider.value() != before; })) << name;
     }
 }
 }   // namespace

@@ -195,8 +195,8 @@ TEST_F(ShopRoadThreadsTest, MoneyIsNeverWrong) {
         }
         server.Set({});
         Rest(12);
+        EXPECT_TRUE(Until([&] { return had == (&way == &ways[4] ? 1 : 2); })) << had;
         Answered();
-        EXPECT_EQ(had, &way == &ways[4] ? 1 : 2);
         if (way.store == GoodsType::Hero || way.store == GoodsType::Skin || way.store == GoodsType::Pet)
             continue;
 

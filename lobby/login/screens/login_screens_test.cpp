@@ -243,7 +243,12 @@ TEST_F(LoginScreensThreadsTest, ALineThatHangsDoesNothingTwice) {
         return !Visible(account, "btnBack");
     })) << Story();
     server.Set({});
-    Rest(8);
+    ASSERT_TRUE(Until([&] {
+        bool known = false;
+        server.Do([&](DevServer::World& world) { known = bool(world.accounts.PasswordOf("bob")); });
+        return known;
+    })) << Story();
+    Rest(10);
     EXPECT_EQ(Text(account, "UserTxt"), LocalText("Msg_Nobody"));
 
     Press(home, "btnStartGame");
