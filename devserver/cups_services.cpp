@@ -84,11 +84,11 @@ int QueryMine(World& world, Connection& client, const QueryMyCpDetailRequest& re
 }
 int SignUp(World& world, Connection& client, const SignCompetitionRequest& request,
            SignCompetitionResponse& answer) {
-    const auto member = Teams::Asking(world, *client.role, request);
+    const auto [member, code] = Teams::Led(world, *client.role, request);
+    if (!member) return code;
     const Cup& cup = world.cups.All().back();
-    if (!member || !member->Manages() || request.CpId != cup.id ||
-        !world.cups.SignUp(member->team, request.Flag == 1))
-        return Refused;
+    if (request.CpId != cup.id || !cup.matches.empty()) return TooLate;
+    if (!world.cups.SignUp(member->team, request.Flag == 1)) return NoMoreTeams;
     answer.CpId = cup.id;
     answer.SignTeamNum = int(cup.signedUp.size());
     answer.Flag = request.Flag;

@@ -111,7 +111,7 @@ int Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest& 
     if (asker->id == target->id || Utf16Length(*request.Content) > longest) return Refused;
     if (AreFriends(world, asker->id, target->id)) return int(Answer::FriendIsFriend);
     Rows flag = world.database.Query("SELECT friendFlag FROM roles WHERE id = ?", target->id);
-    if (flag.Next() && flag.Number(0) & 1) return Refused;   // he doesn't want to be asked
+    if (flag.Next() && flag.Number(0) & 1) return TakesNoRequests;
     world.database.Do("INSERT OR REPLACE INTO friendRequests (role, asker, content) VALUES (?, ?, ?)",
                       target->id, asker->id, *request.Content);
     PushReqMakeFriend push;
@@ -183,10 +183,10 @@ int RefuseAll(World& world, Connection& client, const FriendRefuseAllMakeFriendR
 int Delete(World& world, Connection& client, const FriendDelFriendRequest& request,
            FriendDelFriendResponse&) {
     const auto other = FindPlayer(world.database, *request.TargetId);
-    if (!other ||
-        !world.database.Do("DELETE FROM friends WHERE ?1 IN (role, friend) AND ?2 IN (role, friend)",
+    if (!other) return Refused;
+    if (!world.database.Do("DELETE FROM friends WHERE ?1 IN (role, friend) AND ?2 IN (role, friend)",
                            *client.role, other->id))
-        return Refused;
+        return Done;   // the other one was faster
     PushFriendDel push;
     push.Uid = request.TargetId;
     client.Push(Id::PushFriendDel, push);
@@ -197,9 +197,10 @@ int Delete(World& world, Connection& client, const FriendDelFriendRequest& reque
 int Follow(World& world, Connection& client, const FollowFriendRequest& request, FollowFriendResponse&) {
     const auto other = FindPlayer(world.database, *request.Uid);
     const bool follow = request.Action == 1;
-    if (!other || !world.database.Do("UPDATE friends SET focus = ? WHERE role = ? AND friend = ?",
-                                     std::int64_t(follow), *client.role, other->id))
-        return Refused;
+    if (!other) return Refused;
+    if (!world.database.Do("UPDATE friends SET focus = ? WHERE role = ? AND friend = ?", std::int64_t(follow),
+                           *client.role, other->id))
+        return follow ? NotFriends : Done;
     PushFollowFriendAdd push;
     push.Uid = request.Uid;
     client.Push(follow ? Id::PushFollowFriendAdd : Id::PushFollowFriendDel, push);

@@ -31,9 +31,9 @@ TEST_F(LegionsTest, OnlyWhomTheyInviteComesIn) {
     const auto come = [&](int route) {
         return bob.Answer(route, Format(R"({{"legionId":"1","invitor":"{0}"}})", *ann.role));
     };
-    const std::string refused = R"({"code":1})";
-    EXPECT_EQ(come(Id::LegionAgreeInvitation), refused);
-    EXPECT_EQ(come(Id::LegionApplyLegion), refused);
+    const std::string closed = Format(R"({{"code":{0}}})", int(LegionTakesNobody));
+    EXPECT_EQ(come(Id::LegionAgreeInvitation), closed);
+    EXPECT_EQ(come(Id::LegionApplyLegion), closed);
     ann.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", *bob.role));
     EXPECT_EQ(Ids(Pushed(bob)), std::to_string(Id::PushLegionInviteAdd) + ' ');
     EXPECT_EQ(come(Id::LegionApplyLegion), R"({"code":0,"enter":1})");
@@ -42,7 +42,7 @@ TEST_F(LegionsTest, OnlyWhomTheyInviteComesIn) {
     Connection eves(world, Connection::Port::Lobby);
     eves.role = eve;
     const std::string agree = Format(R"({{"legionId":"1","invitor":"{0}"}})", *bob.role);
-    EXPECT_EQ(eves.Answer(Id::LegionAgreeInvitation, agree), refused);
+    EXPECT_EQ(eves.Answer(Id::LegionAgreeInvitation, agree), closed);
     world.database.Do("UPDATE legions SET switches = 0");
     EXPECT_EQ(eves.Answer(Id::LegionAgreeInvitation, agree), R"({"code":0})");
     EXPECT_EQ(Number("SELECT invitor FROM legionApplications WHERE role = ?", eve), *bob.role);
@@ -77,7 +77,7 @@ TEST_F(LegionsTest, ANewNameTakesACardFromTheShop) {
     const auto rename = [&] {
         return ann.Answer(Id::LegionChangeLegionName, R"({"legionId":"1","newName":"Larks"})");
     };
-    EXPECT_EQ(rename(), R"({"code":1})");
+    EXPECT_EQ(rename(), Format(R"({{"code":{0}}})", int(NotOwned)));
     EXPECT_EQ(
         ann.Answer(Id::StoreBuyPreferentialStoreItem,
                    Format(R"({{"itemId":{0},"num":1,"buyType":2,"storeType":12}})", int(LegionRenameCard))),
@@ -103,7 +103,7 @@ TEST_F(LegionsTest, OnlyTheLobbySpeaksInItsName) {
 TEST_F(LegionsTest, WhoComesBackHasHisCoins) {
     Join(*bob.role, 13);
     const auto signIn = [&] { return bob.Answer(Id::LegionDailySignIn, R"({"legionId":"1"})"); };
-    EXPECT_NE(signIn(), R"({"code":1})");
+    EXPECT_TRUE(signIn().starts_with(R"({"code":0,)"));
     const auto coins = [&] { return Number("SELECT gold FROM legionMembers WHERE role = ?", *bob.role); };
     EXPECT_EQ(coins(), 50);
     for (int i = 0; i < 2; ++i) {
@@ -115,7 +115,7 @@ TEST_F(LegionsTest, WhoComesBackHasHisCoins) {
         EXPECT_EQ(coins(), 50);
         time.Pass(60'000);
     }
-    EXPECT_EQ(signIn(), R"({"code":1})");   // not twice a day
+    EXPECT_EQ(signIn(), Format(R"({{"code":{0}}})", int(NothingToDo)));   // not twice a day
 }
 
 TEST_F(LegionsTest, TheListHasThoseThatTakeSomebody) {

@@ -39,6 +39,10 @@ int Room::SeatAt(int place) const {
     return -1;
 }
 
+int Room::WhyClosed() const {
+    if (status == Teaming) return Done;
+    return status == Matching || status == ConfirmingMatch ? PartyMatches : MatchHasBegun;
+}
 void Room::Begin(Status next, std::int64_t milliseconds) {
     status = next;
     since = SystemTime::Steady();

@@ -94,6 +94,8 @@ struct Room {
     int PlaceOf(int seat) const;
     int SeatAt(int place) const;   // -1: there is none
 
+    int WhyClosed() const;   // to whoever would like to come in; Done: it isn't
+
     void Begin(Status status, std::int64_t milliseconds = 0);   // 0: until somebody ends it
     int TimeLeft() const;
 

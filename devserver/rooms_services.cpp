@@ -111,7 +111,7 @@ int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomRespon
     // For the match of his tournament he leaves his party: it doesn't wait.
     if (own && (!room || own == room || !room->decides || !waits(*own))) return Refuse(*own, answer);
     if (!room) return RoomGone;
-    if (room->status != Room::Teaming) return TooLate;
+    if (const int why = room->WhyClosed()) return why;
     const int seat = room->match >= 0 ? world.cups.SeatFor(*room, player) : room->SeatForNext();
     if (seat < 0) return NoFreeSeat;
     if (const int why = own ? Leave(world, client, *own) : int(Done)) return why;
@@ -368,10 +368,11 @@ int Start(World& world, Connection& client, const StartGameRequset& request, Sta
             Push(world, seat.player, Id::PushRemindReady, PushRemindReady());
             return MateNotReady;
         }
-    if (room->IsRanked() && std::ranges::any_of(room->seats, [&](const Room::Seat& seat) {
-            return world.rooms.MustWait(seat.player);
-        }))
-        return LetOthersDown;
+    if (room->IsRanked()) {
+        if (world.rooms.MustWait(*client.role)) return LetOthersDown;
+        for (const Room::Seat& seat : room->seats)
+            if (world.rooms.MustWait(seat.player)) return MateLetOthersDown;
+    }
     room->IsCustom() ? world.rooms.ChooseHeroes(*room) : world.rooms.Match(*room);
     return Done;
 }

@@ -134,7 +134,7 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     Give(world, *ann.role, {GoodsKind::Diamonds, 0, 5000});
     ann.Answer(Id::CreateBattleTeam, R"({"name":"Owls","nameAbbr":"OWL","medal":1})");
     const char* const comes = R"({"battleTeamId":"1","cpId":1,"flag":1})";
-    EXPECT_EQ(bob.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it isn't his team
+    EXPECT_EQ(Code(bob.Answer(Id::SignCompetition, comes)), NoSuchTeam);   // it isn't his
     EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":0,"cpId":1,"signTeamNum":1,"flag":1})");
     Pushed(ann);
     Pass(181);
@@ -143,7 +143,7 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     ann.returns = ann.moved = true;   // her connection was lost just then
     world.Update();
     EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::PushRoomSystemInviteCp))), std::string::npos);
-    EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":1})");   // it is too late
+    EXPECT_EQ(Code(ann.Answer(Id::SignCompetition, comes)), TooLate);
     EXPECT_NE(ann.Answer(Id::QueryCpVersusList, R"({"cpId":1,"lookTopStep":8})")
                   .find(R"({"step":1,"list":[{"flag":1},{"flag":1}]})"),
               std::string::npos);
@@ -244,6 +244,14 @@ TEST_F(RoomsTest, TwoWhoLookForAMatchAreOpponents) {
     EXPECT_EQ(LookFor(bob, Id::RankLadderCreateAndMatch, 1), LetOthersDown);
     EXPECT_EQ(LookFor(bob, Id::RankLadderCreateRoom, 1), Done);
     EXPECT_EQ(Ask(bob, Id::RankLadderStartGame), LetOthersDown);
+    // Who plays with him waits, too, and reads for whom.
+    Connection eve(world, Connection::Port::Lobby);
+    eve.role = Create(world, "Eve");
+    Room& party = RoomOf(bob);
+    party.master = party.seats[1].player = *eve.role;
+    EXPECT_EQ(Ask(eve, Id::RankLadderStartGame), MateLetOthersDown);
+    party.master = *bob.role;
+    party.seats[1] = {};
     Pass(13);
     EXPECT_EQ(Ask(ann, Id::RankLadderConfireEnter), Done);
     EXPECT_EQ(RoomOf(ann).status, Room::ChoosingHeroes);
@@ -274,7 +282,11 @@ TEST_F(RoomsTest, OnlyTheInvitedComeIntoATeam) {
     EXPECT_EQ(enter(""), WrongPassword);
     Ask(ann, Id::RankLadderInvite, Format(R"(,"ladderLevel":0,"friends":["{0}"])", *bob.role));
     EXPECT_NE(Pushed(bob).find(team.password), std::string::npos);
-    EXPECT_EQ(enter(team.password), Done);
+    for (const auto& [status, why] :
+         {std::pair(Room::Matching, PartyMatches), {Room::InMatch, MatchHasBegun}, {Room::Teaming, Done}}) {
+        RoomOf(ann).Begin(status);
+        EXPECT_EQ(enter(team.password), why);
+    }
 }
 // Who comes back to the choice on one lane finds his heroes, and takes along what is for his level.
 TEST_F(RoomsTest, TheChoiceGoesOnWithWhatOneHas) {

@@ -172,7 +172,9 @@ TEST_F(RoomTest, ABattleWithoutServerIsGivenUp) {
 TEST_F(RoomTest, AnswersThatBringNoRoom) {
     const Ref<Room> room = Enter(7, RoomType::Match5V5);
     EXPECT_EQ(Told("EnterRoomResponse", R"({"code":4009})"),
-              Words(Event::ROOM_RECEIVE_ENTER_ROOM, LobbyEvent::QUICKLY_ENTER_ROOM_FAIL).substr(7));
+              Words(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL, 4009));
+    user.UserState.SetValue(UIEnum::UserState::Lobby_RoomList);   // which offers to open another one
+    EXPECT_EQ(Told("EnterRoomResponse", R"({"code":4009})"), Words(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL));
     EXPECT_EQ(Told("EnterRoomResponse", R"({"code":5})"), "!5 ");
     EXPECT_FALSE(Enter(8, RoomType(77)));
     EXPECT_EQ(rooms.CurRoom(), room);
