@@ -117,6 +117,7 @@ TEST(DevServer, NobodyFillsTheLobbyAlone) {
     std::list<Connection> all;
     const auto enter = [&](const std::string& name) -> const Connection& {
         const Role role = world.accounts.RoleOf(name);
+        world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
         Connection& client = all.emplace_back(world, Connection::Port::Lobby, "a household");
         client.Answer(
             2302, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,"ua":"","netMode":"","os":""}})",

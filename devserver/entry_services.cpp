@@ -102,6 +102,7 @@ int Enter(World& world, Connection& client, const EnterEnterRequest& request, En
     const auto role = world.accounts.TakeToken(*request.RoleId, *request.Token);
     if (!role) return BadToken;
     LetIn(world, client, *role);
+    if (client.closed) return Refused;   // it is he who has to wait
     world.accounts.KeepToken(*role);
     client.returns = client.follows = !world.accounts.IsNew(*role) && request.IsReConnect;
     Describe(world, *role, answer.Res);

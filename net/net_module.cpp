@@ -3,6 +3,7 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "net/battle/battle_login.h"
@@ -51,7 +52,7 @@ void ConnectWindows() {
     Ports::CommonWindows::ConfirmRetry = [](const std::string& text,
                                             const std::function<void(bool)>& answer) {
         Window::Confirm(text, {.title = "Message.Title",
-                               .okCallback = [answer](bool again) { answer(again); },
+                               .okCallback = GameUI::MustChoose{answer},
                                .cancelStr = "Message.Quit",
                                .priority = UIEnum::WindowsPriority::Disconnect});
     };

@@ -59,8 +59,7 @@ void RecordRecBusiness::OnFingers(std::span<const GestureRecognizer::Finger> fin
     const Vector2 screen = Engine::Get().ScreenSize();
     for (const GestureRecognizer::Finger& finger : fingers) {
         using enum GestureRecognizer::FingerPhase;
-        if (finger.phase == Begin && !InputDispatcher::Instance().Ignores(finger.index))
-            followed_.insert(finger.index);
+        if (finger.down && !InputDispatcher::Instance().Ignores(finger.index)) followed_.insert(finger.index);
         if (!followed_.contains(finger.index)) continue;
         if (finger.phase == None) followed_.erase(finger.index);   // it is told once more
         seen.list.push_back({.index = finger.index + FingerData::OfScreen,

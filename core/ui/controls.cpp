@@ -51,6 +51,7 @@
 #include "core/ui/touch/joystick.h"
 #include "core/ui/touch/ui_gesture_animation.h"
 #include "core/ui/touch/ui_long_press_button.h"
+#include "core/ui/touch/ui_quick.h"
 #include "core/ui/touch/ui_throughable_area.h"
 #include "core/ui/ui_animator.h"
 #include "core/ui/ui_button.h"
@@ -93,14 +94,14 @@ void RegisterControls() {
         RotateSelected, UISpecialBillboard, ImageInfo, UIVibrate, UIShopLineDrawer, UIPhotoTailor,
         UIQRCameraScanner, GameUtil::NumberEffectEntity, GameUtil::UINumberEffectSet>();
     // Tools, after a + below their control.
-    RegisterComponents<UIHotkey, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet, UIGridLayout,
-                       UIOffsetGridLayout, UIDynamicLayout, UIHorizontalLayout, UIVerticalLayout,
-                       UICircleLayout, UICustomLayout, UIAutoLayoutChildren, UIAutoRatioSize,
-                       UIEqualRatioSize, UIPopup, UIMask, UIRectMask2D, UIFillMesh, UIPolygonMesh,
-                       UIRegularPolygonMesh, UIRoundCornerMesh, UIOverturnMesh, UISlice9Mesh, UISlice49Mesh,
-                       Canvas, CanvasGroup, UIAnimator, ContentSizeFitter, ContentSizeFitterEvent, Outline,
-                       Shadow, UIGestureAnimation, UIIntSet, UITextHelper, UIClockText, ApplyTexture, UITest,
-                       UISound, UIAlphaAnimationController, UIAnimationEvent>();
+    RegisterComponents<
+        UIHotkey, UITakesKeys, UIQuick, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet, UIGridLayout,
+        UIOffsetGridLayout, UIDynamicLayout, UIHorizontalLayout, UIVerticalLayout, UICircleLayout,
+        UICustomLayout, UIAutoLayoutChildren, UIAutoRatioSize, UIEqualRatioSize, UIPopup, UIMask,
+        UIRectMask2D, UIFillMesh, UIPolygonMesh, UIRegularPolygonMesh, UIRoundCornerMesh, UIOverturnMesh,
+        UISlice9Mesh, UISlice49Mesh, Canvas, CanvasGroup, UIAnimator, ContentSizeFitter,
+        ContentSizeFitterEvent, Outline, Shadow, UIGestureAnimation, UIIntSet, UITextHelper, UIClockText,
+        ApplyTexture, UITest, UISound, UIAlphaAnimationController, UIAnimationEvent>();
     // In the templates of effects.
     RegisterComponents<UIFXModel, UIParticleMask, UIParticleScale, UIRectStretchScale>();
     RegisterVarieties();

@@ -3,8 +3,8 @@
 #include "core/ui/events.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/mouse_stage.h"
 #include "core/ui/novice_helper.h"
-#include "core/ui/test_stage.h"
 #include "core/ui/touch/ui_long_press_button.h"
 #include "core/ui/ui_button.h"
 #include <gtest/gtest.h>
@@ -13,7 +13,7 @@ namespace {
 using namespace GameUI;
 
 // Writes down what buttons tell.
-struct Buttons : testing::Test, TestStage {
+struct Buttons : testing::Test, MouseStage {
     struct Listener : Object {
         std::string log;
         void OnGuide(const EventArg& event) {
@@ -61,6 +61,32 @@ TEST_F(Buttons, AreClickedWhenTheFingerIsLifted) {
         finger.Drag(Middle("Ok"), Middle("Ok") + Vector2(float(way), 0));
         Frames(8);
         EXPECT_EQ(Told(), told) << way;
+    }
+}
+TEST_F(Buttons, TakeADoubleClickAsOneUnlessTheyAreForQuickPresses) {
+    const struct {
+        const char* what;
+        int first;                 // milliseconds that the client is busy with the first click
+        std::vector<int> frames;   // between one click and the next
+        int clicks, taken;
+    } cases[] = {{"a double click", 10, {180}, 2, 1},
+                 {"a double click\n  + UIQuick", 10, {180}, 5, 5},
+                 {"three a second: whoever goes on means it", 10, {100, 100, 100}, 5, 3},
+                 {"nobody sees a screen while it opens", 1000, {10}, 2, 1},
+                 {"a slow machine", 10, {600}, 2, 2}};
+    for (const auto& [what, first, frames, clicks, taken] : cases) {
+        const std::string_view name = what;
+        Open("soundMask=0 uiEvent=none" + std::string(name.substr(std::min(name.find('\n'), name.size()))));
+        for (int i = 0; i < clicks; ++i) {
+            Click(Middle("Ok"), i == 0 ? first : 10);
+            for (const int frame : frames) Pass(frame);
+        }
+        const std::string told = Told();
+        EXPECT_EQ(std::ranges::count(told, ' '), taken) << what;
+        Find<UIPanel>("P").SetActive(false);
+        Find<UIPanel>("P").SetName("Old");
+        Find<UIButton>("Ok").SetName("Gone");
+        Pass(1000);
     }
 }
 TEST_F(Buttons, OfAListAreLeftWhenItIsDragged) {

@@ -268,6 +268,8 @@ void UIComponent::RemoveTool(UIToolComponent* tool) {
 }
 void UIComponent::OnSiblingChanged() {
     for (std::size_t i = 0; i < tools_.size(); ++i) tools_[i]->OnSiblingChanged();
+    for (const Ref<UIComponent>& child : children_)   // which lie elsewhere with it
+        if (child) child->OnSiblingChanged();
 }
 
 void UIComponent::OnUpdate(float elapse) {

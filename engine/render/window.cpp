@@ -1,6 +1,7 @@
 #include "engine/render/window.h"
 #include "base/ascii.h"
 #include "engine/engine.h"
+#include "engine/input/clicks.h"
 #include "engine/input/key_labels.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
@@ -55,12 +56,8 @@ struct Window::Parts {
     bool triggers[2] = {};                      // of the pad: held
     float wheel = 0;                            // how far it was turned so far
     std::map<SDL_Scancode, std::string> keys;   // as they were told
-    struct {                                    // the last one, and when it came
-        Vector2 place;
-        Uint32 time = 0;
-    } click;
-    // Of the clicks' clock. While the client is busy it stands still, as clicks are read late then.
-    Uint32 readAt = 0, time = 0;
+    Clicks clicks{Engine::Get().Input()};
+    Uint32 readAt = 0;   // when events were read last
     ~Parts() {
         for (SDL_GameController* pad : pads) SDL_GameControllerClose(pad);
         if (context) SDL_GL_DeleteContext(context);
@@ -166,27 +163,13 @@ void Window::HoldPointer(bool hold) {
 }
 void Window::Show() { SDL_GL_SwapWindow(parts_->window); }
 
-// Also whether it is the second one of a double click, until the finger is lifted.
-void Window::PostClick(int finger, bool down, Vector2 place) {
-    constexpr Uint32 soon = 500;   // milliseconds
-    Input& input = Engine::Get().Input();
-    if (down) {
-        const auto last = std::exchange(parts_->click, {place, parts_->time});
-        const bool again =
-            last.time && parts_->time - last.time < soon && (place - last.place).Length() < Size().y / 20;
-        input.PostAxis("DoubleClick", again);
-    }
-    input.PostFinger(finger, down, place);
-    if (!down) input.PostAxis("DoubleClick", 0);
-}
-
 void Window::ReadEvents() {
-    constexpr Uint32 longestFrame = 100;
-    const Uint32 now = SDL_GetTicks();
-    parts_->time += std::clamp<Uint32>(now - std::exchange(parts_->readAt, now), 1, longestFrame);
     Engine& engine = Engine::Get();
     Input& input = engine.Input();
+    Clicks& clicks = parts_->clicks;
     const Vector2 size = Size();
+    const Uint32 now = SDL_GetTicks();
+    clicks.OnFrame(now - std::exchange(parts_->readAt, now), size.y);
     int windowWidth = 1, windowHeight = 1;
     SDL_GetWindowSize(parts_->window, &windowWidth, &windowHeight);
     const auto point = [&](int x, int y) {
@@ -200,15 +183,17 @@ void Window::ReadEvents() {
         case SDL_APP_WILLENTERBACKGROUND:
         case SDL_APP_DIDENTERFOREGROUND: engine.Pause(e.type == SDL_APP_WILLENTERBACKGROUND); break;
         case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP:
+        case SDL_MOUSEBUTTONUP: {
             if (e.button.button != SDL_BUTTON_LEFT && e.button.button != SDL_BUTTON_RIGHT) break;
-            PostClick(e.button.button == SDL_BUTTON_RIGHT, e.type == SDL_MOUSEBUTTONDOWN,
-                      point(e.button.x, e.button.y));
+            const int finger = e.button.button == SDL_BUTTON_RIGHT;
+            const Vector2 place = point(e.button.x, e.button.y);
+            e.type == SDL_MOUSEBUTTONDOWN ? clicks.Press(finger, place) : clicks.Lift(finger, place);
             break;
+        }
         case SDL_MOUSEMOTION:
             for (const int finger : {0, 1})
                 if (e.motion.state & (finger ? SDL_BUTTON_RMASK : SDL_BUTTON_LMASK))
-                    input.PostFinger(finger, true, point(e.motion.x, e.motion.y));
+                    clicks.Move(finger, point(e.motion.x, e.motion.y));
             if (!(e.motion.state & (SDL_BUTTON_LMASK | SDL_BUTTON_RMASK)))
                 input.PostHover(point(e.motion.x, e.motion.y));
             break;
@@ -218,11 +203,11 @@ void Window::ReadEvents() {
         case SDL_FINGERUP: {
             const int finger = parts_->Finger(e.tfinger.fingerId);
             const Vector2 place{e.tfinger.x * size.x, (1 - e.tfinger.y) * size.y};
-            if (e.type == SDL_FINGERMOTION)
-                input.PostFinger(finger, true, place);
-            else
-                PostClick(finger, e.type == SDL_FINGERDOWN, place);
-            if (e.type == SDL_FINGERUP) parts_->fingers[std::size_t(finger)] = SDL_FingerID(-1);
+            if (e.type == SDL_FINGERDOWN) clicks.Press(finger, place);
+            if (e.type == SDL_FINGERMOTION) clicks.Move(finger, place);
+            if (e.type != SDL_FINGERUP) break;
+            clicks.Lift(finger, place);
+            parts_->fingers[std::size_t(finger)] = SDL_FingerID(-1);
             break;
         }
         case SDL_KEYDOWN:

@@ -26,6 +26,5 @@ private:
     std::unique_ptr<Parts> parts_;
     bool FillsScreen() const;
     void FillScreen(bool fill);
-    void PostClick(int finger, bool down, Vector2 place);
     bool closed_ = false, uncovered_ = false, holdsPointer_ = false;
 };

@@ -6,7 +6,6 @@
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
-#include "core/ui/touch/input_dispatcher.h"
 #include "lobby/achievements/medals.h"
 #include "lobby/guide/events.h"
 #include "lobby/guide/novice_bubble.h"
@@ -33,7 +32,6 @@ void NoviceTalkPanel::SetNoviceTalk(const NoviceTalkArgs& talk) {
     nextBtn->SetInteractable(talk.clickable);
     if (talk.talkData.empty()) return;
     content->SetText(Say(talk.talkData));
-    InputDispatcher::Instance().ChangesIn(nextBtn->Owner());   // a double click doesn't skip these words
 }
 
 bool NoviceBattlePanel::IsCovering(const IUIUtil& panels) {

@@ -5,6 +5,7 @@
 #include "core/events/analytics_log_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
@@ -100,11 +101,10 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
     if (code == AnySDK::SDK_USER_LOGIN_RESULT_INIT_FAIL)
         return Window::Alert(text, {.title = "Notice.Friendly", .okCallback = [](bool) { GameApp::Quit(); }});
     Window::Confirm(text, {.title = "Notice.Friendly",
-                           .okCallback =
-                               [self = Weak<HomeLogin>(this)](bool again) {
-                                   if (!again) return GameApp::Quit();
-                                   if (const Ref<HomeLogin> alive = self.get()) alive->OnOpenSDKLoginPanel();
-                               },
+                           .okCallback = GameUI::MustChoose{[self = Weak<HomeLogin>(this)](bool again) {
+                               if (!again) return GameApp::Quit();
+                               if (const Ref<HomeLogin> alive = self.get()) alive->OnOpenSDKLoginPanel();
+                           }},
                            .okStr = "Button.TryAgain",
                            .cancelStr = "Button.ExitGame"});
 }

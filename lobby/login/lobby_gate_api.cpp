@@ -4,6 +4,7 @@
 #include "core/events/analytics_log_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
@@ -108,8 +109,9 @@ void OfferAnotherTry() {
         if (DefineConfigMgr::SupportOfficialAccount) AnySDK::Instance().SaveSid("");
         Raise(LobbyEvent::LOBBY_LOGIN_CALL);
     };
-    Window::Confirm(Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"),
-                    {.title = "Notice.Friendly", .okCallback = answer, .okStr = "Button.TryAgain"});
+    Window::Confirm(
+        Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"),
+        {.title = "Notice.Friendly", .okCallback = GameUI::MustChoose{answer}, .okStr = "Button.TryAgain"});
 }
 void Refuse(const GateQueryEnterResponse& answer) {
     constexpr int notOpenYet = 1050;
@@ -161,9 +163,8 @@ void LobbyGateAPI::OnLobbyConnected() { UserEnterMgr::SendEnterMsg(Info::Instanc
 void LobbyGateAPI::OnServerCheckIportFailed(const EventArg& connection, const EventArg&) {
     const auto* const remote = connection.As<Remote>();
     if (remote && (remote->Type() == RemoteType::LOBBY || remote->Type() == RemoteType::LOGIN))
-        Window::Confirm("Server.Refused", {.okCallback =
-                                               [](bool ok) {
-                                                   if (!ok) GameUI::UIHelper::ShowPanel("OfflinePlayPanel");
-                                               },
+        Window::Confirm("Server.Refused", {.okCallback = GameUI::MustChoose{[](bool ok) {
+                                               if (!ok) GameUI::UIHelper::ShowPanel("OfflinePlayPanel");
+                                           }},
                                            .cancelStr = "Offline.Play"});
 }

@@ -17,6 +17,7 @@ void Panel::OnShow() {
     Core()->UI().Hide("LobbyIniviteCodePanel");
 }
 void Panel::OnHide() {   // whoever hides it: other windows wait for that
+    SetAnswerable(true);
     curData_ = nullptr;
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE);
 }
@@ -27,6 +28,7 @@ void Panel::OnRefreshPanel(bool another) {
     if (another && curData_ && curData_->MsgType() == IUserMessageData::MakeFriend && last.data &&
         last.data->MsgType() == IUserMessageData::InviteGame)
         return;
+    const bool replaces = another && curData_ && curData_ != last.data;
     curData_ = last.data;
     if (!curData_) return Core()->UI().Hide("UserCheckPanel");
     TitleText->SetText(curData_->GetMessageTitle());
@@ -39,7 +41,15 @@ void Panel::OnRefreshPanel(bool another) {
     Content->SetActive(!words.empty());
     ContentImage->SetActive(!words.empty());
     closeBtn->SetActive(curData_->MsgType() == IUserMessageData::MakeFriend);   // else there is no box for it
+    if (replaces) {                   // who is about to answer the one before hasn't read it
+        constexpr int unread = 500;   // milliseconds
+        SetAnswerable(false);
+        Core()->Timer().AddTimer(unread, whileShown.bind<&Panel::OnReadable>(this));
+    }
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_SHOW);
+}
+void Panel::SetAnswerable(bool answerable) {
+    for (const auto* const button : {&okBtn, &cancelBtn, &closeBtn}) (*button)->SetInteractable(answerable);
 }
 void Panel::OnClickOKButton() {
     const Ref<IUserMessageData> accepted = curData_;

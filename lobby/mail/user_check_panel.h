@@ -21,5 +21,7 @@ class UserCheckPanel final : public GameUI::UIPanelBusinessBase {
     void OnClickCancelButton();
     void OnClickCloseButton();   // he will see later
     void Next(const Ref<IUserMessageData>& answered);
+    void SetAnswerable(bool answerable);
+    void OnReadable(int) { SetAnswerable(true); }
     Ref<IUserMessageData> curData_;
 };

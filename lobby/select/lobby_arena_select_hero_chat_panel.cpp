@@ -3,6 +3,7 @@
 #include "base/regex.h"
 #include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/player_text.h"
 #include "lobby/chat/chat_manager.h"
@@ -140,6 +141,7 @@ void This::OpenView() {
     chatView->SetActive(true);
     hideChatBtn->SetActive(true);
     showChatBtn->SetActive(false);
+    UIKeyboard::Instance().Give(*chatInputField);
 }
 void This::CloseView() {
     if (!chatView->Active()) return;

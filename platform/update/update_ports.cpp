@@ -1,5 +1,6 @@
 #include "platform/update/update_ports.h"
 #include "core/app/ports.h"
+#include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/window.h"
 
 using GameUI::StartSourcesWindow;
@@ -14,8 +15,6 @@ void Alert(const std::string& text, const std::string& title, std::function<void
         {.title = title, .okCallback = [closed = std::move(closed)](bool) { closed(); }, .timeout = seconds});
 }
 void Confirm(const std::string& text, const std::string& ok, std::function<void(bool agreed)> closed) {
-    StartSourcesWindow::Confirm(text,
-                                {.title = "Notice.Friendly",
-                                 .okCallback = [closed = std::move(closed)](bool agreed) { closed(agreed); },
-                                 .okStr = ok});
+    StartSourcesWindow::Confirm(
+        text, {.title = "Notice.Friendly", .okCallback = GameUI::MustChoose{std::move(closed)}, .okStr = ok});
 }

@@ -4,8 +4,10 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/events.h"
 #include "core/panels/ui_universe.h"
+#include "core/panels/windows/must_choose.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/lobby_timer_format.h"
+#include "core/ui/forms/ui_hotkey.h"
 
 namespace GameUI {
 using enum UIEnum::WindowsType;
@@ -27,6 +29,8 @@ void WindowConfirmPanel::OnShow() {
     cancel->SetActive(r.type != Alert);
     alert->SetActive(r.type == Alert);
     close->SetActive(r.type == ConfirmClose);
+    if (auto* const escape = cancel->Owner().Get<UIHotkey>())
+        escape->SetEnabled(!r.okCallback.target<MustChoose>());
 
     content->SetFontSize(r.contentFontSize);
     content->SetResizeTextMaxSize(r.contentFontSize);   // long ones are shown smaller

@@ -2,8 +2,10 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
 #include "core/panels/panel_stage.h"
+#include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/ui_tips.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/text/ui_text.h"
 #include <gtest/gtest.h>
@@ -227,6 +229,26 @@ TEST_F(Windows, AHintMayBeFollowedByTheNextOne) {
     EXPECT_TRUE(panels.IsShow("WindowHintPanel"));
     Seconds(2);
     EXPECT_EQ(Heard(), "told ");
+}
+
+TEST_F(Windows, EscapeIsNoAnswerWhereBothDoSomething) {
+    struct Below : Object {   // which Escape doesn't reach
+        void On() { ADD_FAILURE(); }
+    };
+    const auto below = make<Below>();
+    UIKeyboard::Instance().onEscape = bind<&Below::On>(below.get());
+    const auto escape = [&](bool mustChoose) {
+        WindowOptions options = Hear();
+        if (mustChoose) options.okCallback = MustChoose{options.okCallback};
+        Window::Confirm("again or quit?", options);
+        Frames(2);
+        for (const bool down : {true, false}) engine.Input().PostKey({"escape"}, down);
+        Frames(3);
+        return Heard();
+    };
+    EXPECT_EQ(escape(false), "no ");
+    EXPECT_EQ(escape(true), "");
+    EXPECT_TRUE(Open());
 }
 
 TEST_F(Windows, ADoubleClickAnswersOneOfThem) {

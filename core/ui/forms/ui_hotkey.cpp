@@ -2,6 +2,7 @@
 #include "core/settings/setting_data_mgr.h"
 #include "core/ui/forms/ui_input_field_engine.h"
 #include "core/ui/touch/input_dispatcher.h"
+#include "core/ui/touch/ui_quick.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_root.h"
 
@@ -17,6 +18,27 @@ Vector2 Middle(const UIHotArea& area) {
     const auto corners = area.OwnerRect().WorldCorners();
     return UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY();
 }
+// Where a finger could hit it: in its middle, or in a corner, as a menu lies over the cover behind it.
+std::optional<Vector2> Within(const UIHotArea& area) {
+    const Camera* const camera = UIRoot::Instance().Camera();
+    const auto corners = area.OwnerRect().WorldCorners();
+    const Vector2 middle = Middle(area), screen = Engine::Get().ScreenSize();
+    std::vector<Vector2> points{middle};
+    for (const Vector3& corner : corners) {
+        constexpr float inside = 4;   // pixels
+        const Vector2 at = camera->WorldToScreen(corner).XY();
+        const auto in = [&](float at, float middle, float size) {
+            return std::clamp(at < middle ? at + inside : at - inside, inside, size - inside);
+        };
+        points.emplace_back(in(at.x, middle.x, screen.x), in(at.y, middle.y, screen.y));
+    }
+    for (const Vector2& point : points) {
+        std::array<Ref<UIHotArea>, 1> hit;
+        if (UIHotAreaRaycaster::RaycastHotAreaNonAlloc(camera, point, hit) && hit[0].get() == &area)
+            return point;
+    }
+    return {};
+}
 // All hot areas that can be seen, the topmost first.
 void ForEachArea(IUIHotAreaElement& element, const std::function<void(UIHotArea&)>& visit) {
     if (!element.Visiable()) return;
@@ -27,16 +49,13 @@ void ForEachArea(IUIHotAreaElement& element, const std::function<void(UIHotArea&
     for (const auto& below : std::vector(group->Elements()))
         if (below) ForEachArea(*below.operator->().listener, visit);
 }
-// The controls of that kind that a finger could hit now, the topmost first.
-template <class T> std::vector<Ref<T>> WithinReach() {
-    std::vector<Ref<T>> found;
+// The controls of that kind that a finger could hit now, the topmost first, and where.
+template <class T> std::vector<std::pair<Ref<T>, Vector2>> WithinReach() {
+    std::vector<std::pair<Ref<T>, Vector2>> found;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](UIHotArea& area) {
         auto* const control = area.Owner().Get<T>();
         if (!control || !control->Interactable()) return;
-        std::array<Ref<UIHotArea>, 1> hit;
-        const auto* const camera = UIRoot::Instance().Camera();
-        if (UIHotAreaRaycaster::RaycastHotAreaNonAlloc(camera, Middle(area), hit) && hit[0].get() == &area)
-            found.emplace_back(control);
+        if (const auto point = Within(area)) found.emplace_back(control, *point);
     });
     return found;
 }
@@ -61,22 +80,25 @@ const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
         return UIHotAreaGroupHelper::FindRootPanel(control.Owner());
     };
     Ref<UIButton> chosen;
-    for (const Ref<UIButton>& button : WithinReach<UIButton>()) {
+    Vector2 place;
+    for (const auto& [button, point] : WithinReach<UIButton>()) {
         if (typed && !(screen(*button) == screen(*typed))) continue;
         const auto* const hotkey = button->Owner().Get<UIHotkey>();
-        if (!hotkey || (hotkey->key != key && hotkey->key != Hotkey::Both)) continue;
-        if (!chosen || !hotkey->yields) chosen = button;
+        if (!hotkey || !hotkey->Enabled() || (hotkey->key != key && hotkey->key != Hotkey::Both)) continue;
+        if (!chosen || !hotkey->yields) std::tie(chosen, place) = std::tie(button, point);
         if (!hotkey->yields) break;
     }
     if (!chosen) return nullptr;
     if (key == Hotkey::Enter) {
         constexpr double soon = 0.5;   // seconds
         const double now = Engine::Get().RealTime();
-        const bool again = now - std::exchange(entered_, now) < soon,
+        const bool again = now - entered_ < soon,
                    known = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
-        if (again && !known && !typed) return nullptr;
+        if (!again) entered_ = now;
+        const bool writes = typed && typed != Instance().given_.get();
+        if (again && !writes && !(known && chosen->Owner().Get<UIQuick>())) return nullptr;
     }
-    Instance().onPress(Middle(*chosen->HotArea()));
+    Instance().onPress(place);
     chosen->OnUITouchDown({});
     chosen->OnUITouchUp({});
     return chosen->Owner().Get<UIHotkey>();
@@ -84,7 +106,8 @@ const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
 
 // As one reads: line by line.
 void UIKeyboard::NextField(bool back) {
-    std::vector<Ref<UIInputField>> fields = WithinReach<UIInputField>();
+    std::vector<Ref<UIInputField>> fields;
+    for (const auto& [field, point] : WithinReach<UIInputField>()) fields.push_back(field);
     const UIInputField* const edited = Edited();
     if (fields.empty() || (edited && edited->MultiLine())) return;
     const auto place = [](const Ref<UIInputField>& field) {
@@ -97,8 +120,19 @@ void UIKeyboard::NextField(bool back) {
     const std::size_t count = fields.size(), next = now == count ? 0 : (now + (back ? count - 1 : 1)) % count;
     if (fields[next].get() != edited) Edit(*fields[next]);
 }
+void UITakesKeys::OnShow() {
+    if (auto* const field = dynamic_cast<UIInputField*>(GetUiComponent()))
+        UIKeyboard::Instance().Give(*field);
+}
+void UIKeyboard::Give(UIInputField& field) {
+    if (SettingData::runningPlatform != SettingData::desktop) return;
+    UISelectableManager::Instance().SetCurrent(field.HotArea());
+    given_ = &field;
+}
 void UIKeyboard::Update() {
     const Input& input = Engine::Get().Input();
+    if (std::ranges::any_of(input.Presses(), [](const KeyPress& press) { return !press.text.empty(); }))
+        given_ = {};
     if (!input.Composition().empty()) return;   // an input method has the keys
     const Ref<UIInputField> edited = edited_.get();
     edited_ = Edited();
@@ -108,8 +142,9 @@ void UIKeyboard::Update() {
     if (input.Pressed("return") || input.Pressed("keypad enter")) {
         if (edited && edited->MultiLine()) return;
         const UIHotkey* const pressed = Press(Hotkey::Enter, edited.get());
-        if (pressed && edited && edited->Visiable() && (edited->Text().empty() || pressed->staysInField))
-            EditOn(*edited);
+        const bool goesOn = pressed ? pressed->staysInField || (edited && edited->Text().empty())
+                                    : edited && edited->Owner().Get<UITakesKeys>();
+        if (goesOn && edited && edited->Visiable()) EditOn(*edited);
     }
     // A phone's back key has a meaning of its own.
     if (input.Pressed("escape") && SettingData::runningPlatform != SettingData::android &&

@@ -2,7 +2,7 @@
 #include "base/multicast.h"
 #include "base/singleton.h"
 #include "base/vector.h"
-#include "engine/component.h"
+#include "core/ui/ui_component.h"
 
 namespace GameUI {
 class UIInputField;
@@ -21,19 +21,30 @@ struct UIHotkey : Component {
     bool yields = false;   // to what a screen has open: a bar's way back lies over it, and still comes last
 };
 
+// The field that gets what is typed as soon as it is shown, on a machine with a keyboard: that of a chat, or
+// the only one of a window.
+//
+//     UIInputField NameInput
+//         + UITakesKeys
+struct UITakesKeys : UIToolComponent {
+    void OnShow() override;
+};
+
 // What a keyboard does on every screen: Tab goes to the next input field, Enter and Escape press the topmost
-// button that a finger could press and that has them. Enter twice is one answer: what has come since the
-// first one doesn't get the second.
+// button that a finger could press and that has them. Enter twice is one answer, as a double click is, but
+// for whoever writes line after line.
 class UIKeyboard : public TSingleton<UIKeyboard> {
 public:
     Callback<void()> onEscape;           // what it does where nothing can be closed
     Multicast<const Vector2&> onPress;   // where the button stands on the screen that a key presses
     void Update();                       // late in each frame: who edits a text has had his keys by then
+    void Give(UIInputField& field);      // what is typed next, on a machine with a keyboard
 
 private:
     const UIHotkey* Press(Hotkey key, const UIInputField* typed = nullptr);   // null: nobody has it
     static void NextField(bool back);
     Weak<UIInputField> edited_;   // in the frame before: Enter ends that
-    double entered_ = -1;         // when Enter came last
+    Weak<UIInputField> given_;    // has keys that nobody has pressed yet
+    double entered_ = -1;         // when Enter came, but for the second one of two
 };
 }   // namespace GameUI

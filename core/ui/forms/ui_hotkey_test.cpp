@@ -89,15 +89,51 @@ UIPanel Question
         + UIHotkey)");
     Listen({"Go", "Yes"});
     EXPECT_EQ(Type({"return"}), "Yes ");
-    EXPECT_EQ(Type({"return"}), "Yes ");   // still the same
+    EXPECT_EQ(Type({"return"}), "");   // still the same
     question->SetActive(false);
     EXPECT_EQ(Type({"return"}), "");
-    EXPECT_EQ(Type({"return"}), "Go ");   // whoever goes on means it
-    question->SetActive(true);            // another one in the same window
-    EXPECT_EQ(Type({"return"}), "");
-    question->SetActive(false);
     Frames(30);
-    EXPECT_EQ(Type({"return"}), "Go ");
+    EXPECT_EQ(Type({"return"}), "Go ");   // whoever goes on means it
+}
+
+// A menu lies over the middle of the cover behind it.
+TEST_F(Keyboards, CloseTheMenuThatLiesOverItsCover) {
+    Show(R"(
+UIPanel Screen
+    UIButton Leave at=0,300
+        + UIHotkey key=Escape
+    UIComponent Menu size=200,200 at=300,0
+        UIButton Cover size=4000,4000
+            + UIHotkey key=Escape
+        UIImage Back anchor=fill
+            + UIHotArea)");
+    Listen({"Leave", "Cover"});
+    EXPECT_EQ(Type({"escape"}), "Cover ");
+    Find<UIComponent>("Menu").SetActive(false);
+    EXPECT_EQ(Type({"escape"}), "Leave ");
+}
+
+TEST_F(Keyboards, WriteWhereTheWindowWaitsForIt) {
+    Show("UIPanel Page\n    UIButton Ask\n        + UIHotkey");
+    const Ref<UIPanel> window = Show(R"(
+UIPanel Window
+    UIImage Dark anchor=fill
+        + UIHotArea
+    UIInputField Name at=0,60 size=240,60
+        + UITakesKeys
+    UIButton Ok at=0,-60
+        + UIHotkey)");
+    const UIInputField& name = Find<UIInputField>("Name");
+    window->SetActive(false);
+    Listen({"Ask", "Ok"});
+    EXPECT_FALSE(name.Focus);
+    EXPECT_EQ(Type({"return"}), "Ask ");
+    window->SetActive(true);
+    EXPECT_EQ(Type({"return"}), "") << "the second of two quick ones";
+    engine.Input().PostText("ann");
+    Frames(2);
+    EXPECT_EQ(name.Text(), "ann");
+    EXPECT_EQ(Type({"return"}), "Ok ") << "whoever has typed something knows what he answers";
 }
 
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {

@@ -1,7 +1,7 @@
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll_rect.h"
-#include "core/ui/test_stage.h"
+#include "core/ui/mouse_stage.h"
 #include "core/ui/text/ui_text.h"
 #include <gtest/gtest.h>
 
@@ -31,7 +31,7 @@ struct Numbers : UIPanelBusinessBase {
     std::function<void(int)> onRefresh;
 };
 
-struct NumberLists : testing::Test, TestStage {
+struct NumberLists : testing::Test, MouseStage {
     UIList& Open(const std::string& rowSettings = "") {
         panel = make<Numbers>();
         Show(R"(
@@ -307,5 +307,28 @@ TEST_F(NumberLists, ADoubleClickIsForOneRow) {
     Frames(2);
     EXPECT_EQ(click(1), "");
     EXPECT_NE(click(0), "");
+}
+
+TEST_F(NumberLists, MoveWithEachQuickFlick) {
+    UIList& list = Open("\n                UIButton Button anchor=fill soundMask=0 uiEvent=none");
+    list.SetCount(1000);
+    Frames(2);
+    const auto place = [&] { return list.rectTransform().AnchoredPosition().y; };
+    const Vector2 at = Middle("Scroll") - Vector2(0, 100);
+    const auto flick = [&] {
+        const float before = place();
+        mouse.Press(0, at);
+        for (int i = 0; i <= 5; ++i) {
+            mouse.Move(0, at + Vector2(0, 40 * float(i)));
+            Pass(10);
+        }
+        mouse.Lift(0, at + Vector2(0, 200));
+        for (int i = 0; i < 5; ++i) Pass(10);
+        return place() - before;
+    };
+    for (int i = 0; i < 10; ++i) EXPECT_GT(flick(), 150) << i;
+    for (int i = 0; i < 50; ++i) Pass(20);   // it glides on
+    Click(at);                               // stops it, or chooses a row
+    EXPECT_GT(flick(), 150) << "who has clicked there just before";
 }
 }   // namespace

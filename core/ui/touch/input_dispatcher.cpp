@@ -5,6 +5,8 @@
 #include "core/assets/prefs_define.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/touch/finger_hit.h"
+#include "core/ui/touch/ui_quick.h"
+#include "core/ui/ui_button.h"
 #include "core/ui/ui_root.h"
 
 using namespace GameUI;
@@ -23,8 +25,12 @@ void InputDispatcher::EveryFrameLate() { UIKeyboard::Instance().Update(); }
 
 void InputDispatcher::OnGesture(const Gesture& gesture) {
     if (Ignores(gesture.finger)) {
-        if (gesture.kind == GestureKind::FingerUp) ignored_ = -1;
-        return;
+        const bool drags = gesture.kind == GestureKind::Drag && list_;
+        if (drags || gesture.kind == GestureKind::FingerUp) ignored_ = -1;
+        if (!drags) return;
+        Gesture down = gesture;
+        down.kind = GestureKind::FingerDown;
+        uiGestureManager_.OnFingerDown(down, *list_.get());
     }
     // A control that fails doesn't keep the frame from going on.
     Guard(*this, [&] {
@@ -53,11 +59,14 @@ Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
     return uiGestureManager_.GetFirstUIGestureElement(screenPoint);
 }
 
-// A double click does one thing: what has come there since the first click doesn't get the second.
-bool InputDispatcher::IsMeantForLast(const Gesture& down, const UIHotArea* hit) {
+// A double click does one thing: neither a button nor what has come there since the first click gets the
+// second.
+bool InputDispatcher::IsSecondClick(const Gesture& down, const UIHotArea* hit) {
     const UIHotArea* const last = std::exchange(pressed_, hit).get();
     const Vector2 place = std::exchange(pressedAt_, down.position);
-    return Engine::Get().Input().Axis("DoubleClick") != 0 && hit != last && HitByFinger(place).get() != last;
+    if (Engine::Get().Input().Axis("DoubleClick") == 0) return false;
+    if (hit != last) return HitByFinger(place).get() != last;
+    return hit && hit->Owner().Get<UIButton>() && !hit->Owner().Get<UIQuick>();
 }
 
 void InputDispatcher::ChangesIn(const SceneObject& list) {
@@ -67,8 +76,9 @@ void InputDispatcher::ChangesIn(const SceneObject& list) {
 
 void InputDispatcher::OnFingerDown(Gesture gesture) {
     const Ref<UIHotArea> hit = HitByFinger(gesture.position);
-    if (IsMeantForLast(gesture, hit.get())) {
+    if (IsSecondClick(gesture, hit.get())) {
         ignored_ = gesture.finger;
+        list_ = hit ? UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(hit->Owner()).responding : nullptr;
         return;
     }
     if (PrefsDataManager::ReadInt(PrefsDefine::DebugInputDispatcher, 0)) {

@@ -32,7 +32,7 @@ private:
     void Route(const Gesture& gesture);   // to the controls first, then to the scene
     void TellScene(Gesture gesture);
     void OnFingerDown(Gesture gesture);
-    bool IsMeantForLast(const Gesture& down, const GameUI::UIHotArea* hit);
+    bool IsSecondClick(const Gesture& down, const GameUI::UIHotArea* hit);
     void OnFingerTap(Gesture gesture);
     void OnFingerHover(Gesture gesture);
     void TurnWheel();
@@ -44,6 +44,7 @@ private:
     Ref<GameUI::UIHotArea> hoverPrevious_;
     Weak<GameUI::UIHotArea> pressed_;   // on which a finger came down last, and where
     Vector2 pressedAt_;
-    int ignored_ = -1;   // a finger, until it is lifted
-    float wheel_ = 0;    // of the mouse, how far it was turned so far
+    int ignored_ = -1;               // a finger, until it is lifted or drags a list
+    Weak<GameUI::UIHotArea> list_;   // that it may drag
+    float wheel_ = 0;                // of the mouse, how far it was turned so far
 };

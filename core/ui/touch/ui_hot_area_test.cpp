@@ -166,6 +166,15 @@ TEST_F(HotAreas, QuickTapsAreDoubleTaps) {
     EXPECT_EQ(Told(), "A:down A:double A:tap A:up ");
 }
 
+// As the menu of a seat does, over the seat beside it.
+TEST_F(HotAreas, WhatIsBroughtToTheFrontTakesItsControlsAlong) {
+    Show("UIPanel P\n UIComponent Left\n  Pad A size=100,100\n UIComponent Right\n  Pad B size=100,100");
+    for (const char* const name : {"Left", "Right", "Left"}) {
+        Find<UIComponent>(name).UiRect().SiblingAsLast();
+        EXPECT_EQ(Hit({640, 360})[0], std::string(name) == "Left" ? "A" : "B");
+    }
+}
+
 // The second click isn't meant for what has come in the meantime.
 TEST_F(HotAreas, ADoubleClickDoesOneThing) {
     Show("UIPanel P\n Pad Next size=100,100\n Pad Open size=100,100");

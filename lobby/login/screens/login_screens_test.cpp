@@ -208,6 +208,10 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     EXPECT_EQ(*AnySDK::Instance().GetUid(), "ann");
     EXPECT_EQ(*AnySDK::Instance().GetSid(), "right");
     key("escape");
+    Press(account, "btnTopOpen");
+    key("escape");   // closes the menu
+    EXPECT_FALSE(Visible(account, "LogoutBtn"));
+    Press(account, "btnTopOpen");
     Press(account, "LogoutBtn");
     EXPECT_TRUE(Visible(account, "btnEnter"));
     EXPECT_TRUE(IsNullOrEmpty(AnySDK::Instance().GetUid()));

@@ -88,6 +88,7 @@ void WinMoniSDKPanel::OnToggleAgree(UICheckBox&, bool on) {
     UITools::SetButtonGray(uiRegisterBtn.get(), !on);
 }
 void WinMoniSDKPanel::OnClick_SwitchAccount() {
+    CloseTopBar();
     m_AccountPanel->SetActive(true);
     OnClick_GoLogin();
 }

@@ -18,6 +18,8 @@ class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIText> m_userAccountTxt{this, "UserTxt"};   // greets the player
     Ctl<GameUI::UIComponent> m_topContent{this, "comTopContent"};
     Ctl<UIButton> topOpen{this, "btnTopOpen", GameUI::click<&WinMoniSDKPanel::OnClick_OpenTopBar>};
+    Ctl<UIButton> topCover{this, "TopCover",
+                           GameUI::click<&WinMoniSDKPanel::CloseTopBar>};   // all around its menu
     Ctl<UIButton> switchAccount{this, "SwitchBtn", GameUI::click<&WinMoniSDKPanel::OnClick_SwitchAccount>};
     Ctl<UIButton> logOut{this, "LogoutBtn", GameUI::click<&WinMoniSDKPanel::OnClick_LogOut>};
 
@@ -59,7 +61,8 @@ private:
     void OnClick_GoLogin();
     void OnClick_GotoRegister();
     void OnToggleAgree(GameUI::UICheckBox& box, bool on);
-    void OnClick_OpenTopBar() { m_topContent->SetActive(!m_topContent->Active()); }
+    void OnClick_OpenTopBar() { m_topContent->SetActive(true); }
+    void CloseTopBar() { m_topContent->SetActive(false); }
     void OnClick_SwitchAccount();
     void OnClick_LogOut();
     void OnClick_Login();

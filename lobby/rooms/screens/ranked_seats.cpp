@@ -205,7 +205,8 @@ void RankedSeat::RefreshRankInfo() {
 void RankedSeat::OpenMenu(bool open) {
     operate_.frame->SetActive(open);
     if (!open) return;
-    operate_.buttonClose->UiRect().SetPositionWorld({});   // it takes all taps beside the menu
+    // It takes all taps beside the menu.
+    operate_.buttonClose->UiRect().SetPositionWorld({0, 0, UiRect().PositionWorld().z});
     UiRect().SiblingAsLast();
     if (Parent()) Parent()->UiRect().SiblingAsLast();
     CheckButtons();

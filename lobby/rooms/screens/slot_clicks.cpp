@@ -2,7 +2,6 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/lists/ui_attach_content.h"
-#include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
@@ -35,7 +34,8 @@ void This::OnClickOpenOperateAreaPanel() {
     operate_.frame->SetActive(open);
     hero_.checkmark->SetActive(open);
     operate_.buttonClose->SetActive(open);
-    operate_.buttonClose->UiRect().SetPositionWorld({});   // it takes all taps beside the menu
+    // It takes all taps beside the menu.
+    operate_.buttonClose->UiRect().SetPositionWorld({0, 0, UiRect().PositionWorld().z});
     BringToFront();
     CheckAddFriendButtonStatus();
     TellStateTexts(open);
@@ -127,10 +127,7 @@ void This::OnClickRefereeSlot() {
     const SeatInfo* const seat = Seat();
     if (!seat || summoner_ || PlayersSeat() < 0 || PlayersSeat() == Index) return;
     if (CurRoom()->RoomInfo->MasterUid() == SummonerMgr::Instance().PlayerUid) {
-        if (seat->IsLock) {
-            InputDispatcher::Instance().ChangesIn(Owner());   // its menu waits for a click of its own
-            return ReqLockSeat(true);
-        }
+        if (seat->IsLock) return ReqLockSeat(true);
         referee_.frame->SetActive(true);
         BringToFront();
     } else if (seat->IsLock) {

@@ -1,0 +1,29 @@
+#include "engine/input/clicks.h"
+#include <algorithm>
+
+// What the first click does may take a second, as when it opens a screen. Clicks come late then, and aren't
+// meant for what they find. Slow frames after that are as long for the player as they are.
+void Clicks::OnFrame(std::uint32_t milliseconds, float height) {
+    constexpr std::uint32_t longest = 100;
+    height_ = height;
+    first_.age += first_.isDone ? milliseconds : std::min(milliseconds, longest);
+    if (first_.isLifted && !input_.IsDown(first_.finger)) first_.isDone = true;
+}
+void Clicks::Press(int finger, Vector2 place) {
+    constexpr std::uint32_t soon = 500;   // milliseconds
+    const bool again = first_.isClick && first_.age < soon && Distance(place, first_.place) < Near();
+    if (!again)
+        first_ = {.isClick = true, .finger = finger, .place = place};   // who goes on clicking means it
+    input_.PostAxis("DoubleClick", again);
+    input_.PostFinger(finger, true, place);
+}
+void Clicks::Move(int finger, Vector2 place) {
+    if (finger == first_.finger && Distance(place, first_.place) >= Near())
+        first_.isClick = false;   // a drag
+    input_.PostFinger(finger, true, place);
+}
+void Clicks::Lift(int finger, Vector2 place) {
+    if (finger == first_.finger) first_.isLifted = true;
+    input_.PostFinger(finger, false, place);
+    input_.PostAxis("DoubleClick", 0);
+}
