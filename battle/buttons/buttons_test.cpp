@@ -12,6 +12,7 @@
 #include "battle/control/events.h"
 #include "battle/hud/events.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/touch/ui_gesture.h"
 #include "core/ui/ui_component_helper.h"
 #include "engine/files.h"
 #include "lobby/buttons/button_layouts.h"
@@ -185,7 +186,7 @@ TEST_F(Buttons, KeepTheirColumnInOrder) {
 TEST_F(Buttons, TellOfFingersThatStay) {
     Show("UIPanel Pad\n    UIGesture Area size=200,200\n        + LongPressEventTrigger isLongPressEnabled "
          "durationThreshold=0.5");
-    auto& press = *Find<UIGesture>("Area").Owner().Get<LongPressEventTrigger>();
+    auto& press = *Find<GameUI::UIGesture>("Area").Owner().Get<LongPressEventTrigger>();
     static std::string told;
     told.clear();
     struct Ear : Object {
