@@ -37,7 +37,7 @@ TEST_F(NextPlayer, SeesNothingOfTheLast) {
         Create(world, "zoe", "Zoe");
     });
     const std::regex changing(   // by chance, by day, or once for each player
-        ".*(CreateRole|FriendRequestsList|LeaderCheck|SeasonAdvertise|NamePlate|PersonalInfo).*");
+        ".*(CreateRole|FriendRequestsList|LeaderCheck|LobbyHome|SeasonAdvertise|NamePlate|PersonalInfo).*");
     const auto play = [&](const std::string& account, const std::string& name, int looks) {
         Pages seen;
         Come(account, name);

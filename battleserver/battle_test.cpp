@@ -164,6 +164,15 @@ TEST_F(Duels, WhoIsSentSomewhereGoesThereFirst) {
     }
 }
 
+TEST_F(Duels, WhoIsSentOntoARockArrivesBesideIt) {
+    Put(1, 40);
+    battle.Do({.kind = Command::Steer, .unit = 1, .face = 0x8000});
+    battle.Do({.kind = Command::GoTo, .unit = 1, .place = {42'000, 0}});
+    EXPECT_TRUE(Battle::IsSent(battle[1]));
+    battle.Step(10 * second);
+    EXPECT_FALSE(Battle::IsSent(battle[1]));
+}
+
 // Else clients would have him run there.
 TEST_F(Duels, WhoIsPutSomewhereIsToldSoThoughHeIsSteered) {
     battle.Do({.kind = Command::Steer, .unit = 1});

@@ -317,6 +317,7 @@ State Session::DeathOf(const Unit& unit, int frames) const {
 }
 void Session::OnDeath(const Unit& unit, int frames) {
     if (unit.own) diedAt_[unit.id] = battle_.Frame();
+    if (unit.Is(Kinds::buildings)) ruins_.insert(unit.id);
     TellState(unit, DeathOf(unit, frames), Added);
 }
 void Session::OnReturn(const Unit& unit) {
@@ -680,11 +681,11 @@ void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
     const auto died = diedAt_.find(hero.id);
     answer.DeathTime = std::uint32_t(died == diedAt_.end() ? 0 : died->second / second);
     // Whoever struck last comes first, then who did most: the player sees three of them. Clients don't know
-    // soldiers any more that have fallen.
+    // soldiers any more that have fallen, but keep the ruins of buildings.
     std::vector<std::pair<Id, int>> attackers;
     for (const Wound& wound : hero.own->wounds | std::views::reverse) {
         const Unit* const unit = battle_.Find(wound.by);
-        if (!unit || (!unit->own && !unit->Lives())) continue;
+        if (!ruins_.contains(wound.by) && (!unit || (!unit->own && !unit->Lives()))) continue;
         const auto known = std::ranges::find(attackers, wound.by, &std::pair<Id, int>::first);
         (known == attackers.end() ? attackers.emplace_back(wound.by, 0) : *known).second += wound.amount;
     }
@@ -696,7 +697,7 @@ void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
         attacker.AttackerId = id;
         attacker.Supply =
             answer.AttackerList.size() == 1 ? MsgKillPlayBack::SUPPLY_KILL : MsgKillPlayBack::SUPPLY_ASSIST;
-        if (const Unit* const unit = battle_.Find(id); unit->own)
+        if (const Unit* const unit = battle_.Find(id); unit && unit->own)
             for (const BagItem& place : unit->own->bag)
                 if (place.item) attacker.ItemIds.push_back(std::uint32_t(place.item->id));
     }

@@ -126,7 +126,8 @@ void Battle::Obey(const Command& command) {
         return Stop(*unit);
     case Command::GoTo:
         if (longCast || unit->action.Channels()) Break(*unit);
-        unit->order = {Order::GoTo, command.place};
+        // Nobody arrives on a rock.
+        unit->order = {Order::GoTo, FreePlace(command.place, map_, obstacles_)};
         return;
     case Command::Attack:
         if (longCast) Break(*unit);

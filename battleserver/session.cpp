@@ -238,9 +238,10 @@ void Session::Order(Client& client, std::uint64_t unit, Command command) {
     }
     commands_.push_back(command);
 }
-// He looks at something else, and can't let go of the stick.
+// He looks at something else, and can't let go of the stick. Whom he has sent somewhere goes on.
 void Session::OnPause(Client& client, const MsgClientState&) {
-    Order(client, HeroOf(client).id, {.kind = Command::Hold});
+    const Unit& hero = HeroOf(client);
+    if (hero.own->steered) Order(client, hero.id, {.kind = Command::Hold});
 }
 void Session::OnSkills(Client& client, const MsgUserSkill& message) {
     if (message.Skill.empty()) return;

@@ -159,6 +159,7 @@ private:
     std::map<Id, std::vector<int>> numbers_;                        // as they were told
     std::uint32_t order_ = 0;                                       // of the numbers
     std::map<Id, int> diedAt_, withstoodAt_;                        // frames
+    std::set<Id> ruins_;                                            // buildings that have fallen
     std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // small numbers for players, by key
     std::map<int, std::uint32_t> guideSteps_;                       // how far each player's lesson is
     bool paused_ = false;

@@ -868,6 +868,9 @@ TEST_F(Sessions, TheFallenReadWhoStruckThemDownFirst) {
     for (const auto& [id, unit] : battle.Units())
         if (unit.Is(Kinds::towers)) towers.push_back(id);
     ASSERT_GE(towers.size(), 3u);
+    const_cast<Unit*>(battle.Find(towers[0]))->until = 1;   // falls before he asks: its ruin is still known
+    Step();
+    ASSERT_FALSE(battle.Find(towers[0]));
     const Id gone = 99999;
     battle.Find(1)->own->wounds = {{towers[0], 1, 30, 1, DamageType::Physic},
                                    {gone, 1, 900, 1, DamageType::Physic},

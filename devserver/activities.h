@@ -15,6 +15,7 @@ using Gifts = std::vector<Goods>;
 // The time zone in which the lobby's days begin: hours from universal time. The program takes those of its
 // machine before it has a server.
 inline std::atomic<int> lobbyZone = 8;
+int ZoneHere();   // the machine's, now
 DateTime LobbyNow();
 int DayCount();               // since 1970
 int WeekCount();              // since 1970; weeks begin on Mondays
@@ -53,5 +54,6 @@ bool GiveOnce(World& world, Role role, int activity, int entry, int day, const G
 int DaysHere(World& world, Role role);   // on which he came, today as well; a week at most
 int DaysThisMonth(World& world, Role role);
 int SignedInThisWeek(World& world, Role role);
+void RewardShooters(World& world);   // who has scored most in a month that is over; the list begins anew
 void DescribeSignIn(World& world, Role role, GameMsg::QueryAllActivityResponse& answer);
 }   // namespace DevServer

@@ -3,6 +3,7 @@
 #include "devserver/heroes.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
+#include "devserver/tasks.h"
 #include "net/messages/activities.h"
 #include "net/messages/activity_pushes.h"
 #include "net/messages/activity_rewards.h"
@@ -12,6 +13,11 @@
 
 namespace DevServer {
 
+int ZoneHere() {   // both in whole seconds: where it lies between two hours, it is always the same one
+    const std::int64_t now = SystemTime::Utc() / 1000;
+    const auto ahead = DateTime::FromStamp(now) - (DateTime(1970, 1, 1) + std::chrono::seconds(now));
+    return int(std::chrono::round<std::chrono::hours>(ahead).count());
+}
 DateTime LobbyNow() {
     return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) +
            std::chrono::hours(lobbyZone.load());
@@ -355,7 +361,9 @@ int ShareStep(World& world, Role role) {
     return Done;
 }
 int SharePicture(World& world, Connection& client, const LanternShareRequest&, LanternShareResponse&) {
-    return Shared(world, *client.role) == 0 ? ShareStep(world, *client.role) : HasShared;
+    if (Shared(world, *client.role) > 0) return HasShared;
+    CountShared(world, *client.role);
+    return ShareStep(world, *client.role);
 }
 int TakeShareReward(World& world, Connection& client, const GetLanternShareRewardRequest&,
                     GetLanternShareRewardResponse&) {
@@ -429,8 +437,16 @@ template <class Record> Record& Open(bool& has, Record& record) {
     }
     return record;
 }
+// What counts anew each month.
+template <class Record> Record& OpenThisMonth(bool& has, Record& record) {
+    const DateTime today = LobbyNow(), next = today + std::chrono::days(32 - today.Day());
+    has = true;
+    record.StartTime = ThisMonth() * 100 + 1;
+    record.EndTime = NumberOf(next - std::chrono::days(next.Day()));
+    return record;
+}
 void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
-    DescribeDays(world, role, Login, Open(answer.HasLimitedLogin, answer.LimitedLogin));
+    DescribeDays(world, role, Login, OpenThisMonth(answer.HasLimitedLogin, answer.LimitedLogin));
     auto& firstDays = Open(answer.HasNewBirdSignIn, answer.NewBirdSignIn);
     DescribeDays(world, role, FirstDays, firstDays);
     firstDays.Day = days;
@@ -475,7 +491,7 @@ void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
     }
 }
 void TellBattles(World& world, Role role, QueryAllActivityResponse& answer) {
-    auto& hunt = Open(answer.HasLimitedCombat, answer.LimitedCombat);
+    auto& hunt = OpenThisMonth(answer.HasLimitedCombat, answer.LimitedCombat);
     hunt.ActId = Battles;
     for (const Step& step : hunts) {
         auto& reward = AddTo(hunt.Rewards);

@@ -72,8 +72,13 @@ int QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdReques
 std::string ChosenBattles() {
     using enum RoomType;
     std::string kind = "CASE mode";
-    for (const auto& [type, number] : std::initializer_list<std::pair<RoomType, int>>{
-             {MatchRank, 2}, {T5V5_RANK_BP, 2}, {MatchSingle, 4}, {Match1V1, 5}, {FireMatch5V5, 6}})
+    for (const auto& [type, number] : std::initializer_list<std::pair<RoomType, int>>{{MatchRank, 2},
+                                                                                      {T5V5_RANK_BP, 2},
+                                                                                      {MatchSingle, 4},
+                                                                                      {CustomSingle, 4},
+                                                                                      {Match1V1, 5},
+                                                                                      {Custom1V1, 5},
+                                                                                      {FireMatch5V5, 6}})
         kind += Format(" WHEN {0} THEN {1}", int(type), number);
     return "WITH chosen AS (SELECT * FROM fought WHERE role = ?1 AND ?2 IN (10, " + kind +
            " ELSE 1 END) AND day BETWEEN ?3 AND ?4) ";
@@ -155,10 +160,13 @@ int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperior
                    UserQueryHeroSuperiorityEquipResponse& answer) {
     answer.HeroId = request.HeroId;
     answer.LimitTimes = changes;
-    Rows lists = world.database.Query("SELECT role, items, times, count(battle), total(won) FROM equipment "
-                                      "LEFT JOIN fought USING (role, hero) "
-                                      "WHERE hero = ? GROUP BY role ORDER BY 5 DESC, 4 LIMIT 50",
-                                      request.HeroId);
+    // Also those who have yet to recommend something: only who is listed can.
+    Rows lists = world.database.Query(
+        "SELECT role, items, times, count(battle), total(won) FROM "
+        "(SELECT role, hero FROM fought WHERE hero = ?1 AND won UNION SELECT role, hero FROM equipment "
+        "WHERE hero = ?1) LEFT JOIN equipment USING (role, hero) LEFT JOIN fought USING (role, hero) "
+        "GROUP BY role ORDER BY 5 DESC, 4 LIMIT 50",
+        request.HeroId);
     while (lists.Next()) {
         const Role role = lists.Number(0);
         if (role == *client.role) answer.EditEquipTimes = int(lists.Number(2));

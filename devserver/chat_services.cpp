@@ -90,7 +90,7 @@ int Write(World& world, Connection& client, const ChatPrivateChatRequest& reques
             "INSERT INTO letters (role, sender, content, flag, time) SELECT ?1, ?2, ?3, ?4, ?5 "
             "WHERE (SELECT count(*) FROM letters WHERE role = ?1 AND sender = ?2) < ?6",
             target->id, player->id, *request.Content, push.Flag, push.Time, most))
-        return Refused;
+        return LettersWait;
     constexpr int mostOfAll = 500;   // who has written most loses his oldest one
     world.database.Do("DELETE FROM letters WHERE (SELECT count(*) FROM letters WHERE role = ?1) > ?2 AND "
                       "rowid = (SELECT min(rowid) FROM letters WHERE role = ?1 GROUP BY sender "

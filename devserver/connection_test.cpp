@@ -1,6 +1,7 @@
 #include "base/fuzz.h"
 #include "base/log.h"
 #include "base/system_time.h"
+#include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/digests.h"
 #include "engine/files.h"
@@ -135,6 +136,23 @@ TEST(DevServer, NobodyFillsTheLobbyAlone) {
         if (name != crowd[0]) enter(name);   // also those who had to go
     EXPECT_FALSE(newest.closed || first.closed);
     EXPECT_EQ(std::ranges::count(all, false, &Connection::closed), 64);
+}
+
+// Everybody has to log in anew when it changes.
+TEST(DevServer, AZoneBetweenTwoHoursStaysTheSame) {
+    const char* const had = std::getenv("TZ");
+    const std::string before = had ? had : "";
+    FakeTime time(1'790'000'000'000);
+    for (const char* const zone : {"A-4:30", "A-6:30", "A-10:30", "A3:30"}) {
+        setenv("TZ", zone, 1);
+        tzset();
+        const int whole = ZoneHere();
+        time.Pass(500);
+        EXPECT_EQ(ZoneHere(), whole) << zone;
+        time.Pass(500);
+    }
+    had ? setenv("TZ", before.c_str(), 1) : unsetenv("TZ");
+    tzset();
 }
 
 TEST(DevServer, AnswersNobodyWhoHasntLoggedIn) {

@@ -1,6 +1,8 @@
+#include "base/format.h"
 #include "base/system_time.h"
 #include "base/text.h"
 #include "devserver/friends.h"
+#include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -111,7 +113,7 @@ int Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest& 
     if (asker->id == target->id || Utf16Length(*request.Content) > longest) return Refused;
     if (AreFriends(world, asker->id, target->id)) return int(Answer::FriendIsFriend);
     Rows flag = world.database.Query("SELECT friendFlag FROM roles WHERE id = ?", target->id);
-    if (flag.Next() && flag.Number(0) & 1) return Refused;   // he doesn't want to be asked
+    if (flag.Next() && flag.Number(0) & 1) return TakesNoRequests;
     world.database.Do("INSERT OR REPLACE INTO friendRequests (role, asker, content) VALUES (?, ?, ?)",
                       target->id, asker->id, *request.Content);
     PushReqMakeFriend push;
@@ -183,10 +185,10 @@ int RefuseAll(World& world, Connection& client, const FriendRefuseAllMakeFriendR
 int Delete(World& world, Connection& client, const FriendDelFriendRequest& request,
            FriendDelFriendResponse&) {
     const auto other = FindPlayer(world.database, *request.TargetId);
-    if (!other ||
-        !world.database.Do("DELETE FROM friends WHERE ?1 IN (role, friend) AND ?2 IN (role, friend)",
+    if (!other) return Refused;
+    if (!world.database.Do("DELETE FROM friends WHERE ?1 IN (role, friend) AND ?2 IN (role, friend)",
                            *client.role, other->id))
-        return Refused;
+        return Done;   // the other one was faster
     PushFriendDel push;
     push.Uid = request.TargetId;
     client.Push(Id::PushFriendDel, push);
@@ -197,9 +199,10 @@ int Delete(World& world, Connection& client, const FriendDelFriendRequest& reque
 int Follow(World& world, Connection& client, const FollowFriendRequest& request, FollowFriendResponse&) {
     const auto other = FindPlayer(world.database, *request.Uid);
     const bool follow = request.Action == 1;
-    if (!other || !world.database.Do("UPDATE friends SET focus = ? WHERE role = ? AND friend = ?",
-                                     std::int64_t(follow), *client.role, other->id))
-        return Refused;
+    if (!other) return Refused;
+    if (!world.database.Do("UPDATE friends SET focus = ? WHERE role = ? AND friend = ?", std::int64_t(follow),
+                           *client.role, other->id))
+        return follow ? NotFriends : Done;
     PushFollowFriendAdd push;
     push.Uid = request.Uid;
     client.Push(follow ? Id::PushFollowFriendAdd : Id::PushFollowFriendDel, push);
@@ -312,7 +315,8 @@ void TellLooks(World& world, Role role) {
     push.Uid = std::to_string(role);
     Describe(*player, push);
     push.HasSex = push.HasHeadgear = push.HasCustomLookFace = true;   // also none
-    std::string looks = Spoken(push);
+    const std::string looks =   // with his points, which only his rooms show
+        Format("{0} {1}", Spoken(push), LadderOf(world.database, role).score);
     const std::string last = std::exchange(world.looks[role], looks);
     if (last == looks) return;
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
@@ -330,8 +334,10 @@ void TellLooks(World& world, Role role) {
 }
 
 int BattleBegin(const World& world, Role role) {
-    const auto known = world.battleBegins.find(role);
-    return known == world.battleBegins.end() ? 0 : known->second;
+    if (!world.Find(role)) return 0;
+    const auto rooms = world.rooms.AllOf(role);
+    const auto room = std::ranges::find_if(rooms, &Room::fights);
+    return room == rooms.end() ? 0 : (*room)->fightsSince;
 }
 
 void TellFriends(World& world) {
@@ -350,10 +356,6 @@ void TellFriends(World& world) {
 
     const int now = int(SystemTime::Utc() / 1000);
     for (const auto& [role, state] : changed) {
-        if (state == Battle)
-            world.battleBegins[role] = now;
-        else
-            world.battleBegins.erase(role);
         if (state == Offline) world.database.Do("UPDATE roles SET lastLogout = ? WHERE id = ?", now, role);
         const auto describe = [&](auto& push) {
             push.State = state;

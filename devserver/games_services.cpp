@@ -1,5 +1,7 @@
+#include "base/format.h"
 #include "devserver/activities.h"
 #include "devserver/goods.h"
+#include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
@@ -31,6 +33,7 @@ constexpr struct {
     float discount;
 } draws[] = {{1, 10, 0}, {5, 45, 9}, {10, 80, 8}};
 constexpr int drawsADay = 30, mostSkill = 50;
+constexpr int forPlaces[] = {100, 60, 40, 20, 20, 20, 20, 20, 20, 20};   // diamonds, for a month's best
 
 struct Shooter {
     int goals, draws, today, won;
@@ -58,6 +61,11 @@ int QueryShooter(World& world, Connection& client, const QueryForteShotInfoReque
         told.Emoney = draw.price;
         told.Discount = draw.discount;
     }
+    for (int place = 0; const int diamonds : forPlaces) {
+        auto& told = AddTo(info.RankReward);
+        told.Rank = ++place;
+        Describe({GoodsKind::Diamonds, 0, diamonds}, AddTo(told.Reward));
+    }
     for (int id = 0; const auto& place : ring) {
         auto& told = AddTo(info.Grids);
         told.Id = ++id;
@@ -72,7 +80,7 @@ int QueryShooter(World& world, Connection& client, const QueryForteShotInfoReque
 int QueryShooters(World& world, Connection&, const QueryForteShotRankListRequest&,
                   QueryForteShotRankListResponse& answer) {
     for (Rows best = world.database.Query(
-             "SELECT role, goals FROM shooter WHERE goals > 0 ORDER BY goals DESC LIMIT 50");
+             "SELECT role, goals FROM shooter WHERE goals > 0 ORDER BY goals DESC, role LIMIT 50");
          best.Next();)
         if (const auto player = FindPlayer(world.database, best.Number(0))) {
             auto& row = AddTo(answer.Res);
@@ -84,6 +92,7 @@ int QueryShooters(World& world, Connection&, const QueryForteShotRankListRequest
 int Shoot(World& world, Connection& client, const StartDrawForteShotRequest& request,
           StartDrawForteShotResponse& answer) {
     const Role role = *client.role;
+    RewardShooters(world);   // what he scores now is of this month
     Shooter shooter = ShooterOf(world, role);
     const auto* const draw = std::ranges::find(draws, request.Num, [](const auto& row) { return row.draws; });
     if (draw == std::end(draws)) return Refused;
@@ -283,6 +292,24 @@ void TellDiceTasks(World& world, Role role) {
     push.Clear();
     DescribeTasks(world, role, PieceOf(world, role), push.RichManTasks);
     PushNews(world, role, Id::PushRichManTaskUpsert, push);
+}
+void RewardShooters(World& world) {
+    std::vector<Role> best;
+    for (Rows row = world.database.Query(
+             "SELECT role FROM shooter WHERE goals > 0 AND day < ? ORDER BY goals DESC, role",
+             ThisMonth() * 100);
+         row.Next();)
+        best.push_back(row.Number(0));
+    for (const Role role : best) world.database.Do("UPDATE shooter SET goals = 0 WHERE role = ?", role);
+    for (std::size_t i = 0; i < best.size(); ++i) {
+        if (Connection* const client = world.Find(best[i]))
+            for (const int id : {Id::QueryForteShotInfo, Id::QueryForteShotRankList}) client->TellAnswer(id);
+        if (i < std::size(forPlaces))
+            SendMail(world, best[i],
+                     {.title = "Told.Mail.Shooter",
+                      .content = Format("Told.Mail.Shooter.Text\t{0}", i + 1),
+                      .goods = {{GoodsKind::Diamonds, 0, forPlaces[i]}}});
+    }
 }
 void TellGames(World& world, Role role) {
     PushForteShotReset shooter;

@@ -195,8 +195,9 @@ TEST_F(GoodsTest, ANewDayIsToldToWhoIsThere) {
     time.Pass(5 * 24 * 60 * 60 * 1000);   // it is Saturday
     world.Update();
     const std::string told = Pushed(ann);
-    for (const char* const part : {R"("rewardType":1001,"num":100)", R"("runeMoneyDayNum":0)",
-                                   R"("weekLoginNum":1)", R"("startTime":20260926,"endTime":20260927)"})
+    for (const char* const part :
+         {R"("rewardType":1001,"num":100)", R"("runeMoneyDayNum":0)", R"("weekLoginNum":1)",
+          R"("startTime":20260926,"endTime":20260927)", R"("startTime":20260901,"endTime":20260930)"})
         EXPECT_NE(told.find(part), told.npos) << part << told;
     EXPECT_LT(told.find(std::to_string(Id::PushRichManDailyReset) + '{'),
               told.find(std::to_string(Id::PushRichManTaskUpsert) + '{'));
@@ -317,6 +318,39 @@ TEST_F(GoodsTest, OnlyPrizesOfOneTimeAreTicked) {
     const auto& res = info["res"];
     if (res.HasMember("hadRewards"))
         for (const auto& place : res["hadRewards"].GetArray()) EXPECT_EQ(place.GetInt(), 4);
+}
+
+// Each month's best get letters, and all begin anew.
+TEST_F(GoodsTest, TheBestShootersOfAMonthAreRewarded) {
+    const auto letters = [&] {
+        return Number(world.database.Query("SELECT count(*) FROM mails WHERE title = 'Told.Mail.Shooter'"));
+    };
+    const auto score = [&](Role role, int goals) {
+        world.database.Do("INSERT OR REPLACE INTO shooter (role, goals, draws, day, today, won) "
+                          "VALUES (?, ?, 1, ?, 1, 0)",
+                          role, goals, Today());
+    };
+    score(player, 3);
+    score(*bob.role, 5);
+    world.Update();
+    EXPECT_EQ(letters(), 0);
+    time.Pass(31ll * 24 * 60 * 60 * 1000);
+    world.database.Do("UPDATE roles SET emoney = 100");
+    EXPECT_EQ(Ask(Id::StartDrawForteShot, R"({"num":1})"), Done);   // the first thing in the new month
+    world.Update();
+    EXPECT_EQ(letters(), 2);
+    EXPECT_EQ(Number(world.database.Query("SELECT count FROM mailGoods JOIN mails ON mail = mails.id WHERE "
+                                          "role = ? AND title = 'Told.Mail.Shooter'",
+                                          *bob.role)),
+              100);
+    EXPECT_LT(Number(world.database.Query("SELECT max(goals) FROM shooter")), 4);
+}
+
+TEST_F(GoodsTest, ASharedPictureIsATaskOfTheDay) {
+    const char* const task = R"({"taskId":31008})";
+    EXPECT_EQ(Ask(Id::TaskRewardDailyTasks, task), NothingToDo);
+    EXPECT_EQ(Ask(Id::LanternShare, "{}"), Done);
+    EXPECT_EQ(Ask(Id::TaskRewardDailyTasks, task), Done);
 }
 
 TEST_F(GoodsTest, AGoodReputationBringsASkin) {

@@ -173,6 +173,16 @@ TEST_F(GrowthTest, RankedBattlesAreFoundWithTheirPoints) {
     EXPECT_EQ(battles[0]["records"][0]["totalLadderScore"].GetInt(), 30);
     EXPECT_EQ(battles[1]["records"][0]["totalLadderScore"].GetInt(), -15);
 }
+TEST_F(GrowthTest, ABattleTellsWhatItBroughtTheLegion) {
+    Fight();
+    EXPECT_EQ(LobbyServicesTest::Pushed(ann).find(R"("legion")"), std::string::npos);
+    world.database.Do(
+        "INSERT INTO legions (name, medal, manifesto, formed, until) VALUES ('Owls', 1, '', 1, 0)");
+    world.database.Do(
+        "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, 1, 0, 0)", role);
+    Fight();
+    EXPECT_NE(LobbyServicesTest::Pushed(ann).find(R"("rewarded":0,"reward":30)"), std::string::npos);
+}
 // The client marks as new what it is told after it has asked for all that she had.
 TEST_F(GrowthTest, AMedalEarnedWhileAwayIsNew) {
     for (int i = 0; i < 100; ++i) Fight();

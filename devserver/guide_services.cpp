@@ -59,7 +59,7 @@ int RewardTraining(World& world, Connection& client, const RewardTrainingRequset
                                      "(training >= ?3 OR trainingFlag & ?4) "
                                      "AND NOT trainingFlag & ?1 RETURNING trainingFlag",
                                      bit, *client.role, request.TrainingId, early);
-    if (!role.Next()) return Refused;
+    if (!role.Next()) return NothingToDo;
     PushTrainingUpdate news;
     news.TrainingFlag = int(role.Number(0));
     for (const Goods& reward : rewards) {

@@ -146,9 +146,11 @@ int QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRe
 }
 int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& request,
                GetLadderRewardResponse& answer) {
-    const int level = Ladder::LevelOf(LadderOf(world.database, *client.role).highest);
+    const auto [score, highest] = LadderOf(world.database, *client.role);
+    const int level = Ladder::LevelOf(highest);
     for (const auto& reward : rewards) {
         if (reward.level != request.LadderLev) continue;
+        if (!highest && Ladder::LevelOf(score) >= reward.level) return NotRankedYet;
         if (level < reward.level || !Note(world, *client.role, Seasons().back().id, reward.level))
             return NoLadderReward;
         Give(world, *client.role, GoodsOf(reward, Seasons().back()));

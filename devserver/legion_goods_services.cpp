@@ -62,7 +62,7 @@ int SignIn(World& world, Connection& client, const LegionDailySigninRequest&,
     if (!mine || !mine->formed) return NotInLegion;
     if (!world.database.Do("UPDATE legionMembers SET signDay = ?1 WHERE role = ?2 AND signDay != ?1", Today(),
                            *client.role))
-        return Refused;
+        return NothingToDo;
     Rows row = world.database.Query(
         "UPDATE legions SET signs = CASE WHEN signDay = ?1 THEN signs + 1 ELSE 1 END, signDay = ?1 "
         "WHERE id = ?2 RETURNING signs",
@@ -113,7 +113,7 @@ template <int flag, class Request, class M>
 int TakeReward(World& world, Connection& client, const Request&, M& answer) {
     const Week week = LastWeekOf(world, *client.role);
     const int gold = flag == 1 ? week.ForActivity() : week.ForRank();
-    if (gold < 1 || week.taken & flag) return Refused;
+    if (gold < 1 || week.taken & flag) return NothingToDo;
     world.database.Do("UPDATE legionMembers SET rewards = rewards | ? WHERE role = ?", flag, *client.role);
     GiveGold(world, *client.role, gold);
     answer.Lmoney = gold;
@@ -164,7 +164,8 @@ int RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreR
                  LegionRefreshUserStoreResponse& answer) {
     constexpr int prices[] = {20, 40, 80, 150, 300};
     if (!MembershipOf(world.database, *client.role)) return NotInLegion;
-    if (!TakeGold(world, *client.role, prices[std::min(Refreshed(world, *client.role), 4)])) return Refused;
+    if (!TakeGold(world, *client.role, prices[std::min(Refreshed(world, *client.role), 4)]))
+        return NoLegionGold;
     world.database.Do(
         "UPDATE legionMembers SET refreshed = CASE WHEN refreshDay = ?1 THEN refreshed + 1 ELSE 1 END, "
         "refreshDay = ?1 WHERE role = ?2",
@@ -175,10 +176,10 @@ int RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreR
 int Buy(World& world, Connection& client, const LegionbuyLegionItemRequest& request,
         LegionbuyLegionItemResponse&) {
     const auto* const ware = std::ranges::find(wares, request.ItemId, &Ware::item);
-    if (!MembershipOf(world.database, *client.role) || ware == std::end(wares) || request.BuyCount < 1 ||
-        request.BuyCount > ware->limit - BoughtToday(world, *client.role, ware->item) ||
-        !TakeGold(world, *client.role, ware->gold * request.BuyCount))
-        return Refused;
+    if (ware == std::end(wares) || request.BuyCount < 1) return Refused;
+    if (!MembershipOf(world.database, *client.role)) return NotInLegion;
+    if (request.BuyCount > ware->limit - BoughtToday(world, *client.role, ware->item)) return SoldOut;
+    if (!TakeGold(world, *client.role, ware->gold * request.BuyCount)) return NoLegionGold;
     world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", *client.role,
                       store, ware->item, Today(), request.BuyCount);
     Give(world, *client.role, {GoodsKind::Item, ware->item, request.BuyCount});
@@ -199,6 +200,7 @@ struct Envelope {
     int kind, shares, money, level, ladder, activity, time, taken, gone;   // shares and money that were taken
     std::string content;
     int State() const { return taken >= shares ? Empty : Now() - time > lasts ? TooOld : Open; }
+    int WhyOver() const { return State() == Empty ? NothingLeft : State() == TooOld ? EnvelopeTooOld : Done; }
 };
 constexpr const char* columns = "SELECT id, sender, kind, shares, money, level, ladder, activity, time, "
                                 "(SELECT count(*) FROM envelopeShares WHERE envelope = id), (SELECT "
@@ -277,7 +279,7 @@ int Send(World& world, Connection& client, const Request& request, M&) {
 // Why he can't have a share; Done: he can.
 int Hindrance(World& world, const Envelope& envelope, const Player& player) {
     if (HasShareOf(world, envelope, player.id)) return HasShare;
-    if (envelope.State() != Open) return envelope.State() == Empty ? NothingLeft : EnvelopeTooOld;
+    if (const int code = envelope.WhyOver()) return code;
     if (player.level < envelope.level) return LevelTooLow;
     if (Ladder::LevelOf(LadderOf(world.database, player.id).score) < envelope.ladder) return RankTooLow;
     Rows active = world.database.Query("SELECT 1 FROM legionMembers WHERE role = ? AND week >= ?", player.id,
@@ -349,7 +351,9 @@ int Remind(World& world, Connection& client, const LegionNotifyAgainRedEnvelopeR
            LegionNotifyAgainRedEnvelopeResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
-    if (!envelope || envelope->sender != *client.role || envelope->State() != Open) return Refused;
+    if (!mine) return NotInLegion;
+    if (!envelope || envelope->sender != *client.role) return Refused;
+    if (const int code = envelope->WhyOver()) return code;
     Announce(world, mine->legion, *envelope, true);
     return Done;
 }
@@ -357,6 +361,7 @@ int Reply(World& world, Connection& client, const LegionReplyRedEnvelopeRequest&
           LegionReplyRedEnvelopeResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
+    if (!mine) return NotInLegion;
     if (!envelope || Utf16Length(*request.ReplyContent) > 30) return Refused;
     return world.database.Do("UPDATE envelopeShares SET reply = ? WHERE envelope = ? AND role = ?",
                              *request.ReplyContent, envelope->id, *client.role)
@@ -397,15 +402,17 @@ int WaitingEnvelopes(World& world, Legion legion, Role role) {
         count += Hindrance(world, Read(row), *player) == Done;
     return count;
 }
-void FightForLegion(World& world, Role role, bool won) {
+int FightForLegion(World& world, Role role, bool won) {
     constexpr int atFirst = 10;
+    const int activity = won ? 60 : 30;
     const auto member = MembershipOf(world.database, role);
-    if (!member || !member->formed) return;
+    if (!member || !member->formed) return 0;
     const int level = Number(world.database.Query("SELECT level FROM legions WHERE id = ?", member->legion));
     const auto worth =
         ReadTable<LegionLevel>(Format("configs/Item/LegionItem/item_{0}.json", level), "legionItemData");
     GiveGold(world, role, int(std::lround(atFirst * (1 + worth.lmoneyAward))));
-    AddActivity(world, role, won ? 60 : 30);
+    AddActivity(world, role, activity);
+    return activity;
 }
 void ReturnEnvelopes(World& world) {
     std::vector<Envelope> old;

@@ -33,10 +33,15 @@ constexpr int places[] = {50, 70, 100, 150, 200}, prices[] = {200, 500, 1200, 30
 enum { TakesNobody = 1, TakesAnybody = 2 };   // switches: who applies isn't heard, or is in at once
 int Now() { return int(SystemTime::Utc() / 1000); }
 
-// His, if he leads it.
-std::optional<Membership> Led(World& world, const Connection& client) {
+// His, if he leads it, or why he has no say there.
+struct Leading {
+    std::optional<Membership> mine;
+    int code = Done;
+};
+Leading Led(World& world, const Connection& client) {
     const auto mine = MembershipOf(world.database, *client.role);
-    return mine && mine->Leads() ? mine : std::nullopt;
+    if (!mine) return {{}, NotInLegion};
+    return mine->Leads() ? Leading{mine} : Leading{{}, OnlyLeaders};
 }
 // Another member of the same.
 std::optional<Player> Mate(World& world, const Membership& mine, const MaybeText& uid) {
@@ -315,7 +320,7 @@ int Quit(World& world, Connection& client, const LegionQuitLegionRequest&, Legio
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     if (mine->title == LegionRank::Leader && MembersOf(world.database, mine->legion).size() > 1)
-        return Refused;
+        return LeaderStays;
     Leave(world, mine->legion, *FindPlayer(world.database, *client.role));
     return Done;
 }
@@ -344,11 +349,12 @@ void DescribePage(World& world, bool formed, const std::string& name, int offset
                       "legion = legions.id) >= CASE level{2} END))",
                       int(TakesNobody), int(TakesAnybody), full);
     }();
-    for (Rows row = world.database.Query((std::string(columns) +
-                                          "WHERE formed = ?1 AND instr(name, ?2) AND (?2 != '' OR NOT " +
-                                          closed + ") ORDER BY id LIMIT ?3 OFFSET ?4")
-                                             .c_str(),
-                                         int(formed), name, std::clamp(count, 0, 100), offset);
+    for (Rows row = world.database.Query(
+             (std::string(columns) +
+              "WHERE formed = ?1 AND instr(lower(name), lower(?2)) AND (?2 != '' OR NOT " + closed +
+              ") ORDER BY id LIMIT ?3 OFFSET ?4")
+                 .c_str(),
+             int(formed), name, std::clamp(count, 0, 100), offset);
          row.Next();)
         DescribeLegion(world, row, AddTo(list));
 }
@@ -381,16 +387,16 @@ int QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& req
               LegionQueryLegionInfoResponse& answer) {
     Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(),
                                     parseNumber<Legion>(*request.LegionId).value_or(0));
-    if (!row.Next()) return Refused;
+    if (!row.Next()) return LegionGone;
     DescribeLegion(world, row, answer.LegionInfo);
     return Done;
 }
 int Create(World& world, Connection& client, const LegionCreateLegionRequest& request,
            LegionCreateLegionResponse& answer) {
     const auto player = FindPlayer(world.database, *client.role);
-    if (!player || MembershipOf(world.database, *client.role) || !IsName(*request.Name, 12) ||
-        request.Medal < 1 || Utf16Length(*request.Manifesto) > 100)
-        return Refused;
+    if (!player || request.Medal < 1 || Utf16Length(*request.Manifesto) > 100) return Refused;
+    if (MembershipOf(world.database, *client.role)) return InLegion;
+    if (!IsName(*request.Name, 12)) return NameTaken;
     if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.Name).Next()) return NameTaken;
     if (const int code = Pay(world, player->id, {GoodsKind::Diamonds, 0, foundingPrice})) return code;
     world.database.Do("INSERT INTO legions (name, medal, manifesto, until) VALUES (?, ?, ?, ?)",
@@ -405,18 +411,28 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
             LegionResponseLegionPrepareResponse& answer) {
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
     const auto player = FindPlayer(world.database, *client.role);
-    if (!player || MembershipOf(world.database, *client.role)) return Refused;
-    if (!world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0", legion).Next())
+    if (!player) return Refused;
+    if (MembershipOf(world.database, *client.role)) return InLegion;
+    // Whom a leader has asked comes in also when others have been faster.
+    if (!world.database
+             .Query("SELECT 1 FROM legions WHERE id = ?1 AND (formed = 0 OR id IN (SELECT asked.legion FROM "
+                    "legionInvitations AS asked JOIN legionMembers AS leader ON leader.role = inviter AND "
+                    "leader.legion = asked.legion WHERE asked.role = ?2 AND title IN (?3, ?4)))",
+                    legion, player->id, int(LegionRank::Leader), int(LegionRank::ViceLeader))
+             .Next())
         return NotBeingFounded;
     answer.LegionId = request.LegionId;
-    return Join(world, legion, *player, LegionRank::Member) ? Done : Refused;
+    return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(LegionIsFull);
 }
 // Whom a leader has invited comes in at once; else he applies, recommended by a member who has invited him.
 int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
     const auto player = FindPlayer(world.database, role);
-    Rows row = world.database.Query("SELECT id, ladder, switches FROM legions WHERE id = ? AND formed = 1",
+    if (!player) return Refused;
+    if (MembershipOf(world.database, role)) return InLegion;
+    Rows row = world.database.Query("SELECT id, ladder, switches, formed FROM legions WHERE id = ?",
                                     parseNumber<Legion>(*id).value_or(0));
-    if (!player || MembershipOf(world.database, role) || !row.Next()) return Refused;
+    if (!row.Next()) return LegionGone;
+    if (!row.Number(3)) return LegionTakesNobody;   // but for help to found it
     const Legion legion = row.Number(0);
     const bool fits = Ladder::LevelOf(LadderOf(world.database, role).score) >= row.Number(1);
     const int switches = int(row.Number(2));
@@ -429,7 +445,8 @@ int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedB
                           legion, inviter) > 0;
     if (invited) world.invitations.Answer(Id::PushLegionInviteAdd, inviter, role, true);
     isIn = invited && his->Leads();
-    if (!isIn && (switches & TakesNobody || !fits)) return Refused;
+    if (!isIn && switches & TakesNobody) return LegionTakesNobody;
+    if (!isIn && !fits) return RankTooLowForLegion;
     isIn |= (switches & TakesAnybody) != 0;
     if (isIn) return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(LegionIsFull);
     if (!world.database.Do(
@@ -449,10 +466,9 @@ int Apply(World& world, Connection& client, const LegionApplyLegionRequest& requ
 int Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest& request,
              LegionClearMyApplyResponse&) {
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
-    if (!world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?", *client.role,
-                           legion))
-        return Refused;
-    TellApplications(world, legion);
+    if (world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?", *client.role,
+                          legion))   // else it has been answered meanwhile
+        TellApplications(world, legion);
     return Done;
 }
 int Invite(World& world, Connection& client, const LegionInviteFriendRequest& request,
@@ -460,7 +476,9 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
     const auto mine = MembershipOf(world.database, *client.role);
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.FriendId);
-    if (!mine || !player || !target || MembershipOf(world.database, target->id)) return Refused;
+    if (!player || !target) return Refused;
+    if (!mine) return NotInLegion;
+    if (MembershipOf(world.database, target->id)) return HasLegion;
     if (!world.invitations.Ask(Id::PushLegionInviteAdd, player->id, target->id)) return AskedLately;
     world.database.Do("INSERT OR IGNORE INTO legionInvitations (role, legion, inviter) VALUES (?, ?, ?)",
                       target->id, mine->legion, player->id);
@@ -541,38 +559,50 @@ void SetTitle(World& world, Legion legion, Role role, int title) {
     TellLegion(world, legion, Id::PushLegionMemberUpdate, push);
     TellApplications(world, legion);   // whose rank has changed doesn't know them any more
 }
+// To whom the leader himself gives a title, or why he can't.
+struct Ruled {
+    std::optional<Player> mate;
+    int code = Done;
+    Legion legion = 0;
+};
+Ruled Rule(World& world, const Connection& client, const MaybeText& uid) {
+    const auto [mine, code] = Led(world, client);
+    if (!mine || mine->title != LegionRank::Leader) return {{}, mine ? int(OnlyLeaders) : code};
+    const auto mate = Mate(world, *mine, uid);
+    if (!mate) return {{}, NotMember};
+    return mate->id == *client.role ? Ruled{{}, Refused} : Ruled{mate, Done, mine->legion};
+}
 int Transfer(World& world, Connection& client, const LegionTransferPositionRequest& request,
              LegionTransferPositionResponse&) {
-    const auto mine = Led(world, client);
-    const auto mate = mine ? Mate(world, *mine, request.ToMember) : std::nullopt;
-    if (!mate || mine->title != LegionRank::Leader || mate->id == *client.role) return Refused;
-    SetTitle(world, mine->legion, *client.role, LegionRank::Member);
-    SetTitle(world, mine->legion, mate->id, LegionRank::Leader);
-    Log(world, mine->legion, "Told.Legion.Leads\t" + mate->name);
+    const auto [mate, code, legion] = Rule(world, client, request.ToMember);
+    if (!mate) return code;
+    SetTitle(world, legion, *client.role, LegionRank::Member);
+    SetTitle(world, legion, mate->id, LegionRank::Leader);
+    Log(world, legion, "Told.Legion.Leads\t" + mate->name);
     return Done;
 }
 int Appoint(World& world, Connection& client, const LegionAssignViceCommanderRequest& request,
             LegionAssignViceCommanderResponse&) {
-    const auto mine = Led(world, client);
-    const auto mate = mine ? Mate(world, *mine, request.ToMember) : std::nullopt;
-    if (!mate || mine->title != LegionRank::Leader || mate->id == *client.role) return Refused;
-    SetTitle(world, mine->legion, mate->id, LegionRank::ViceLeader);
+    const auto [mate, code, legion] = Rule(world, client, request.ToMember);
+    if (!mate) return code;
+    SetTitle(world, legion, mate->id, LegionRank::ViceLeader);
     return Done;
 }
 int Dismiss(World& world, Connection& client, const LegionRelinguishViceCommanderRequest& request,
             LegionRelinguishViceCommanderResponse& answer) {
-    const auto mine = Led(world, client);
-    const auto mate = mine ? Mate(world, *mine, request.ToMember) : std::nullopt;
-    if (!mate || mine->title != LegionRank::Leader || mate->id == *client.role) return Refused;
-    SetTitle(world, mine->legion, mate->id, answer.Title = LegionRank::Member);
+    const auto [mate, code, legion] = Rule(world, client, request.ToMember);
+    if (!mate) return code;
+    SetTitle(world, legion, mate->id, answer.Title = LegionRank::Member);
     answer.RoleId = request.ToMember;
     return Done;
 }
 int Evict(World& world, Connection& client, const LegionEvictMemberRequest& request,
           LegionEvictMemberResponse&) {
-    const auto mine = Led(world, client);
-    const auto mate = mine ? Mate(world, *mine, request.ToMember) : std::nullopt;
-    if (!mate || MembershipOf(world.database, mate->id)->title <= mine->title) return Refused;
+    const auto [mine, code] = Led(world, client);
+    if (!mine) return code;
+    const auto mate = Mate(world, *mine, request.ToMember);
+    if (!mate) return Done;   // he has left by himself
+    if (MembershipOf(world.database, mate->id)->title <= mine->title) return OnlyLeaders;
     Leave(world, mine->legion, *mate);
     SendMail(world, mate->id,
              {.title = "Told.Mail.Legion", .content = "Told.Mail.Legion.Text\t" + *request.Reason});
@@ -583,8 +613,8 @@ int Evict(World& world, Connection& client, const LegionEvictMemberRequest& requ
 
 template <auto Field, std::size_t longest, class Request, class M>
 int SetText(World& world, Connection& client, const Request& request, M&, const char* sql) {
-    const auto mine = Led(world, client);
-    if (!mine || Utf16Length(*(request.*Field)) > longest) return Refused;
+    const auto [mine, code] = Led(world, client);
+    if (!mine || Utf16Length(*(request.*Field)) > longest) return mine ? int(Refused) : code;
     return world.database.Do(sql, *(request.*Field), mine->legion) ? Done : Refused;
 }
 int SetManifesto(World& world, Connection& client, const LegionChangeLegionManifestoRequest& request,
@@ -594,8 +624,8 @@ int SetManifesto(World& world, Connection& client, const LegionChangeLegionManif
 }
 int SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAnnouncementRequest& request,
                     LegionChangeLegionAnnouncementResponse&) {
-    const auto mine = Led(world, client);
-    if (!mine || Utf16Length(*request.NewAnnouncement) > 260) return Refused;
+    const auto [mine, code] = Led(world, client);
+    if (!mine || Utf16Length(*request.NewAnnouncement) > 260) return mine ? int(Refused) : code;
     world.database.Do("UPDATE legions SET announcement = ?, qq = ?, wx = ? WHERE id = ?",
                       *request.NewAnnouncement, *request.NewQQ, *request.NewWx, mine->legion);
     return Done;
@@ -603,27 +633,27 @@ int SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAn
 int Rename(World& world, Connection& client, const LegionChangeLegionNameRequest& request,
            LegionChangeLegionNameResponse&) {
     if (const int code = RenameLegion(world, *client.role, *request.NewName)) return code;
-    return Take(world, *client.role, {GoodsKind::Item, LegionRenameCard, 1}) ? Done : Refused;
+    return Take(world, *client.role, {GoodsKind::Item, LegionRenameCard, 1}) ? int(Done) : int(NotOwned);
 }
 int SetMedal(World& world, Connection& client, const LegionChangeLegionMedalRequest& request,
              LegionChangeLegionMedalResponse&) {
-    const auto mine = Led(world, client);
-    if (!mine || request.NewMedal < 1) return Refused;
+    const auto [mine, code] = Led(world, client);
+    if (!mine || request.NewMedal < 1) return mine ? int(Refused) : code;
     world.database.Do("UPDATE legions SET medal = ? WHERE id = ?", request.NewMedal, mine->legion);
     return Done;
 }
 int SetLadder(World& world, Connection& client, const LegionChangeReqLadderLevelRequest& request,
               LegionChangeReqLadderLevelResponse&) {
-    const auto mine = Led(world, client);
-    if (!mine || request.NewLadderLevel < 0) return Refused;
+    const auto [mine, code] = Led(world, client);
+    if (!mine || request.NewLadderLevel < 0) return mine ? int(Refused) : code;
     world.database.Do("UPDATE legions SET ladder = ? WHERE id = ?", request.NewLadderLevel, mine->legion);
     return Done;
 }
 int SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest& request,
               LegionSetSwitchFlagResponse& answer) {
-    const auto mine = Led(world, client);
-    if (!mine || request.Type < 1 || request.Type > 2 || request.Action < 1 || request.Action > 2)
-        return Refused;
+    const auto [mine, code] = Led(world, client);
+    if (!mine) return code;
+    if (request.Type < 1 || request.Type > 2 || request.Action < 1 || request.Action > 2) return Refused;
     Rows row = world.database.Query(
         "UPDATE legions SET switches = (switches & ~?1) | ?2 WHERE id = ?3 RETURNING switches", request.Type,
         request.Action == 1 ? request.Type : 0, mine->legion);
@@ -632,13 +662,14 @@ int SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest
 }
 int Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
             LegionUpgradeLegionResponse&) {
-    const auto mine = Led(world, client);
-    if (!mine) return Refused;
+    const auto [mine, code] = Led(world, client);
+    if (!mine) return code;
     Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(), mine->legion);
     row.Next();
     const auto level = std::size_t(row.Number(Level));
-    if (level >= lastLevel || row.Number(Funds) < prices[level] || row.Number(Active) < activities[level - 1])
-        return Refused;
+    if (level >= lastLevel) return TooLate;
+    if (row.Number(Funds) < prices[level] || row.Number(Active) < activities[level - 1])
+        return TooLittleForLevel;
     PushLegionUpdate push;
     push.Level = int(level) + 1;
     push.Lemoney = int(row.Number(Funds)) - prices[level];
@@ -700,24 +731,24 @@ bool HasAsked(World& world, Legion legion, Role role) {
 }
 int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& request,
            LegionAcceptApplyResponse&) {
-    const auto mine = Led(world, client);
-    if (!mine) return Refused;
-    int code = NoSuchApplicant;
+    const auto [mine, code] = Led(world, client);
+    if (!mine) return code;
+    int result = NoSuchApplicant;
     for (const auto& uid : request.RoleIds) {
         const auto player = FindPlayer(world.database, std::string_view(*uid));
         if (!player || !HasAsked(world, mine->legion, player->id)) continue;
         if (Join(world, mine->legion, *player, LegionRank::Member))
-            code = Done;   // whoever finds no place after him stays in the list
-        else if (code != Done)
-            code = LegionIsFull;
+            result = Done;   // whoever finds no place after him stays in the list
+        else if (result != Done)
+            result = LegionIsFull;
     }
-    return code;
+    return result;
 }
 int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& request,
            LegionRefuseApplyResponse&) {
-    const auto mine = Led(world, client);
+    const auto [mine, code] = Led(world, client);
     const auto player = FindPlayer(world.database, *request.ToMember);
-    if (!mine) return Refused;
+    if (!mine) return code;
     if (!player || !world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?",
                                       player->id, mine->legion))
         return NoSuchApplicant;
@@ -726,8 +757,8 @@ int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& req
 }
 int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest&,
               LegionClearAllApplyResponse&) {
-    const auto mine = Led(world, client);
-    if (!mine) return Refused;
+    const auto [mine, code] = Led(world, client);
+    if (!mine) return code;
     world.database.Do("DELETE FROM legionApplications WHERE legion = ?", mine->legion);
     TellApplications(world, mine->legion);
     return Done;
@@ -735,10 +766,10 @@ int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest
 int MailAll(World& world, Connection& client, const LegionGroupSendingMailRequest& request,
             LegionGroupSendingMailResponse&) {
     constexpr int paid[] = {10, 20, 40, 80, 150};
-    const auto mine = Led(world, client);
+    const auto [mine, why] = Led(world, client);
     const auto player = FindPlayer(world.database, *client.role);
-    if (!mine || !player || Utf16Length(*request.Title) > 40 || Utf16Length(*request.Content) > 200)
-        return Refused;
+    if (!mine) return why;
+    if (!player || Utf16Length(*request.Title) > 40 || Utf16Length(*request.Content) > 200) return Refused;
     Rows row = world.database.Query(
         "SELECT mails, level FROM legionMembers JOIN legions ON id = legion WHERE role = ?", player->id);
     row.Next();
@@ -874,7 +905,8 @@ void UpdateLegions(World& world) {
 
 int RenameLegion(World& world, Role leader, const std::string& name) {
     const auto mine = MembershipOf(world.database, leader);
-    if (!mine || !mine->Leads() || !IsName(name, 12)) return Refused;
+    if (!mine || !mine->Leads()) return mine ? OnlyLeaders : NotInLegion;
+    if (!IsName(name, 12)) return NameTaken;
     return world.database.Do("UPDATE OR IGNORE legions SET name = ?1 WHERE id = ?2 AND name != ?1", name,
                              mine->legion)
                ? Done

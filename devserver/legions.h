@@ -27,6 +27,6 @@ void UpdateLegions(World& world);     // what happens there by itself, once a se
 void ReturnEnvelopes(World& world);   // what nobody has taken of red ones that are too old
 int WaitingEnvelopes(World& world, Legion legion, Role role);   // from which he can still take a share
 void AddActivity(World& world, Role role, int activity);
-void FightForLegion(World& world, Role role, bool won);   // what a battle brings him there
+int FightForLegion(World& world, Role role, bool won);   // what a battle brings him there; its activity
 void Log(World& world, Legion legion, const std::string& line, bool donation = false);
 }   // namespace DevServer

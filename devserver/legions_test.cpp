@@ -31,9 +31,9 @@ TEST_F(LegionsTest, OnlyWhomTheyInviteComesIn) {
     const auto come = [&](int route) {
         return bob.Answer(route, Format(R"({{"legionId":"1","invitor":"{0}"}})", *ann.role));
     };
-    const std::string refused = R"({"code":1})";
-    EXPECT_EQ(come(Id::LegionAgreeInvitation), refused);
-    EXPECT_EQ(come(Id::LegionApplyLegion), refused);
+    const std::string closed = Format(R"({{"code":{0}}})", int(LegionTakesNobody));
+    EXPECT_EQ(come(Id::LegionAgreeInvitation), closed);
+    EXPECT_EQ(come(Id::LegionApplyLegion), closed);
     ann.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", *bob.role));
     EXPECT_EQ(Ids(Pushed(bob)), std::to_string(Id::PushLegionInviteAdd) + ' ');
     EXPECT_EQ(come(Id::LegionApplyLegion), R"({"code":0,"enter":1})");
@@ -42,7 +42,7 @@ TEST_F(LegionsTest, OnlyWhomTheyInviteComesIn) {
     Connection eves(world, Connection::Port::Lobby);
     eves.role = eve;
     const std::string agree = Format(R"({{"legionId":"1","invitor":"{0}"}})", *bob.role);
-    EXPECT_EQ(eves.Answer(Id::LegionAgreeInvitation, agree), refused);
+    EXPECT_EQ(eves.Answer(Id::LegionAgreeInvitation, agree), closed);
     world.database.Do("UPDATE legions SET switches = 0");
     EXPECT_EQ(eves.Answer(Id::LegionAgreeInvitation, agree), R"({"code":0})");
     EXPECT_EQ(Number("SELECT invitor FROM legionApplications WHERE role = ?", eve), *bob.role);
@@ -77,7 +77,7 @@ TEST_F(LegionsTest, ANewNameTakesACardFromTheShop) {
     const auto rename = [&] {
         return ann.Answer(Id::LegionChangeLegionName, R"({"legionId":"1","newName":"Larks"})");
     };
-    EXPECT_EQ(rename(), R"({"code":1})");
+    EXPECT_EQ(rename(), Format(R"({{"code":{0}}})", int(NotOwned)));
     EXPECT_EQ(
         ann.Answer(Id::StoreBuyPreferentialStoreItem,
                    Format(R"({{"itemId":{0},"num":1,"buyType":2,"storeType":12}})", int(LegionRenameCard))),
@@ -103,7 +103,7 @@ TEST_F(LegionsTest, OnlyTheLobbySpeaksInItsName) {
 TEST_F(LegionsTest, WhoComesBackHasHisCoins) {
     Join(*bob.role, 13);
     const auto signIn = [&] { return bob.Answer(Id::LegionDailySignIn, R"({"legionId":"1"})"); };
-    EXPECT_NE(signIn(), R"({"code":1})");
+    EXPECT_TRUE(signIn().starts_with(R"({"code":0,)"));
     const auto coins = [&] { return Number("SELECT gold FROM legionMembers WHERE role = ?", *bob.role); };
     EXPECT_EQ(coins(), 50);
     for (int i = 0; i < 2; ++i) {
@@ -115,7 +115,7 @@ TEST_F(LegionsTest, WhoComesBackHasHisCoins) {
         EXPECT_EQ(coins(), 50);
         time.Pass(60'000);
     }
-    EXPECT_EQ(signIn(), R"({"code":1})");   // not twice a day
+    EXPECT_EQ(signIn(), Format(R"({{"code":{0}}})", int(NothingToDo)));   // not twice a day
 }
 
 TEST_F(LegionsTest, TheListHasThoseThatTakeSomebody) {
@@ -124,7 +124,7 @@ TEST_F(LegionsTest, TheListHasThoseThatTakeSomebody) {
                std::string::npos;
     };
     EXPECT_FALSE(listed());
-    EXPECT_NE(bob.Answer(Id::LegionSearchLegionsByName, R"({"name":"Owl","type":1,"offset":0,"count":10})")
+    EXPECT_NE(bob.Answer(Id::LegionSearchLegionsByName, R"({"name":"owl","type":1,"offset":0,"count":10})")
                   .find("Owls"),
               std::string::npos);
     world.database.Do("UPDATE legions SET switches = 2");
@@ -139,6 +139,7 @@ TEST_F(LegionsTest, HelpComesByItself) {
     }
     bob.Answer(Id::LegionCreateLegion,
                R"({"name":"Larks","medal":1,"manifesto":"","qq":"","wx":"","areaCode":0})");
+    bob.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"2","friendId":"{0}"}})", eve));
     world.Update();
     EXPECT_EQ(Number("SELECT formed FROM legions WHERE name = 'Larks'"), 0);
     time.Pass(21'000);
@@ -146,5 +147,13 @@ TEST_F(LegionsTest, HelpComesByItself) {
     EXPECT_EQ(Number("SELECT formed FROM legions WHERE name = 'Larks'"), 1);
     EXPECT_EQ(bob.Answer(Id::LegionQuitLegionPrepare, R"({"legionId":"2"})"),
               Format(R"({{"code":{0}}})", int(LegionIsFounded)));
+    // Whom he has asked to help comes in also now, and nobody else does.
+    const auto support = [&](Role role) {
+        Connection who(world, Connection::Port::Lobby);
+        who.role = role;
+        return who.Answer(Id::LegionResponseLegionPrepare, R"({"legionId":"2"})");
+    };
+    EXPECT_EQ(support(eve), R"({"code":0,"legionId":"2"})");
+    EXPECT_EQ(support(Create(world, "Finn")), Format(R"({{"code":{0}}})", int(NotBeingFounded)));
 }
 }   // namespace

@@ -32,11 +32,6 @@ bool Held(const std::string& file) {
     return held;
 }
 
-int ZoneHere() {   // hours from universal time
-    const DateTime now = DateTime::Now(),
-                   universal = DateTime(1970, 1, 1) + std::chrono::seconds(now.Stamp());
-    return int(std::chrono::round<std::chrono::hours>(now - universal).count());
-}
 int Run(const DevServer::Options& options, const std::string& whileHeld) {
     sigset_t ends;
     sigemptyset(&ends);
@@ -51,7 +46,7 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
     constexpr int patience = 30;   // pauses: somebody who has lost his connection comes back
     for (int alone = 0; alone < patience && sigtimedwait(&ends, nullptr, &pause) < 0;) {
         // It changes twice a year. Clients hear it only as they come in, so all come in once more.
-        if (const int zone = ZoneHere(); DevServer::lobbyZone.exchange(zone) != zone)
+        if (const int zone = DevServer::ZoneHere(); DevServer::lobbyZone.exchange(zone) != zone)
             server.Do([](DevServer::World& world) {
                 for (DevServer::Connection* const client : world.connections)
                     client->closed |= client->role.has_value();
@@ -65,7 +60,7 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
 }   // namespace
 
 int main(int count, char** arguments) {
-    DevServer::lobbyZone = ZoneHere();
+    DevServer::lobbyZone = DevServer::ZoneHere();
     DevServer::Options options{.loginPort = 7001,
                                .lobbyPort = 7002,
                                .battlePort = 7003,

@@ -36,7 +36,7 @@ void DescribeMate(World& world, const Player& player, _MateInfo& mate) {
 
 int Catch(World& world, Connection& client, const CatchTeammatesRequest&, CatchTeammatesResponse& answer) {
     constexpr std::size_t most = 5;
-    if (!LonelyRoom(world, *client.role)) return Refused;
+    if (!LonelyRoom(world, *client.role)) return NoFreeSeat;
     Rows willing = world.database.Query("SELECT id FROM roles WHERE catchSwitch AND id != ?", *client.role);
     while (willing.Next() && answer.Rolemates.size() < most) {
         const Role role = willing.Number(0);
@@ -51,7 +51,8 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
     const Room* const room = LonelyRoom(world, *client.role);
     const auto master = FindPlayer(world.database, *client.role);
     const Role mate = RoleOf(request.TargetId);
-    if (!room || !master || mate == *client.role) return Refused;
+    if (!master || mate == *client.role) return Refused;
+    if (!room) return NoFreeSeat;
     if (const int state = StateOf(world, mate)) return state;
     if (!world.invitations.Ask(Id::PushRoomInviteGame, master->id, mate)) return AskedLately;
     PushRoomInviteGame news;
@@ -62,13 +63,13 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
     news.Password = room->password;
     news.Type = int(room->type);
     news.BeCaught = 1;
-    world.Find(mate)->Push(Id::PushRoomInviteGame, news);
+    Push(world, mate, Id::PushRoomInviteGame, news);
     return Done;
 }
 int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& request,
              InviteCaughtAIResponse&) {
     Room* const room = LonelyRoom(world, *client.role);
-    if (!room || request.NpId < 1) return Refused;
+    if (!room || request.NpId < 1) return room ? Refused : NoFreeSeat;
     const int seat = room->FreeSeat();
     room->seats[seat] = {.computer = true, .catcher = *client.role, .mate = request.NpId, .ready = true};
     world.rooms.TellSeat(*room, Rooms::ComputerCame, seat);
@@ -77,8 +78,11 @@ int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& requ
 }
 int Come(World& world, Connection& client, const EnterCaughtRoleRequest& request, EnterCaughtRoleResponse&) {
     const Role master = RoleOf(request.CatchUid);
-    Room* const room = master == *client.role ? nullptr : LonelyRoom(world, master);
-    if (!room || room->password != *request.Password || StateOf(world, *client.role) != Done) return Refused;
+    Room* const room = master == *client.role ? nullptr : world.rooms.Of(master);
+    if (!room || room->master != master || room->password != *request.Password) return RoomGone;
+    if (const int why = room->WhyClosed()) return why;
+    if (!LonelyRoom(world, master)) return NoFreeSeat;
+    if (StateOf(world, *client.role) != Done) return Refused;
     world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, true);
     if (Room* const own = world.rooms.Of(*client.role)) {
         world.rooms.Leave(*own, *client.role);
@@ -112,7 +116,7 @@ int Tell(World& world, Connection&, const GetCaughtRoleDocRequest& request,
 }
 int Ready(World& world, Connection& client, const LadderTeamReadyRequest& request, LadderTeamReadyResponse&) {
     Room* const room = world.rooms.Of(*client.role);
-    if (!room || room->status != Room::Teaming) return Refused;
+    if (!room || room->status != Room::Teaming) return room ? TooLate : RoomGone;
     room->seats[room->SeatOf(*client.role)].ready = request.Readystate;
     PushRoomUpdateReadyState news;
     news.RoomerId = std::to_string(*client.role);

@@ -77,7 +77,7 @@ int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreIte
     if (ScoreOf(world, role) < reward.score ||
         !world.database.Do("INSERT OR IGNORE INTO scoreRewards (role, reward) VALUES (?, ?)", role,
                            reward.id))
-        return Refused;
+        return NothingToDo;
     const auto kind = GoodsKind(reward.rewardType);   // what is worn can be worn at once
     Give(world, role,
          {kind == GoodsKind::Item ? WornKind(reward.rewardId) : kind, reward.rewardId, reward.rewardNum});

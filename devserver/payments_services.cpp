@@ -133,7 +133,7 @@ int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRe
     if (request.ItemId < 1 ||
         !world.database.Do("UPDATE roles SET payRewardState = ? WHERE id = ? AND payRewardState = ?", taken,
                            *client.role, request.ItemId))
-        return Refused;
+        return NothingToDo;
     answer.HasPayreward = true;
     constexpr int second = 150270;   // the type of the larger one's
     for (const Reward& reward :
@@ -162,7 +162,7 @@ int TakeVipReward(World& world, Connection& client, const UserGetVipRewardReques
         !world.database.Do(
             "UPDATE roles SET vipRewards = vipRewards | ?2 WHERE id = ?1 AND vipRewards & ?2 = 0",
             *client.role, 1 << (level - 1)))
-        return Refused;
+        return NothingToDo;
     answer.HasItem = true;
     for (const Goods& reward : rewards) GiveReward(world, *client.role, reward, answer.Item);
     return Done;

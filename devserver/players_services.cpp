@@ -79,7 +79,7 @@ int TakeInviteReward(World& world, Connection& client, const TaskRewardInviteRew
     if (task == std::end(inviteTasks) || Invited(world, *client.role) < task->players ||
         !world.database.Do("INSERT OR IGNORE INTO inviteRewards (role, task) VALUES (?, ?)", *client.role,
                            task->id))
-        return Refused;
+        return NothingToDo;
     Give(world, *client.role, task->reward);
     PushInviteRewardTaskUpsert push;
     TellInviteTasks(world, *client.role, push.InviteRewardTasks);
@@ -96,8 +96,11 @@ int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndC
     const auto owner = OwnerOf(world, request.InviteCode);
     if (!owner || std::to_string(owner->id) != *request.RoleId || owner->id == *client.role) return Refused;
     if (!world.database.Do("INSERT OR IGNORE INTO invites (role, invitor) VALUES (?, ?)", *client.role,
-                           owner->id))
-        return Refused;   // only once
+                           owner->id)) {   // only one counts
+        Rows same = world.database.Query("SELECT 1 FROM invites WHERE role = ? AND invitor = ?", *client.role,
+                                         owner->id);
+        return same.Next() ? Done : Refused;
+    }
     PushSetFriendInvite invited;
     invited.Clear();
     DescribeWithState(world, *owner, invited.InvitorRoleInfo);
@@ -203,13 +206,19 @@ int Praise(World& world, Connection& client, const UserPraiseOtherRequest& reque
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.TargetId);
     if (!player || !target || target->id == player->id) return Refused;
-    if (!world.database.Do("INSERT OR IGNORE INTO praises (role, target, battle) SELECT own.role, his.role, "
+    const bool again =   // it counts once for each battle
+        world.database
+            .Query("SELECT 1 FROM praises WHERE role = ? AND target = ? AND battle = ?", player->id,
+                   target->id, *request.BattleRecordId)
+            .Next();
+    if (!again &&
+        !world.database.Do("INSERT INTO praises (role, target, battle) SELECT own.role, his.role, "
                            "own.battle FROM fought own JOIN fought his ON own.battle = his.battle "
                            "WHERE own.role = ? AND his.role = ? AND own.battle = CAST(? AS INTEGER)",
                            player->id, target->id, *request.BattleRecordId))
-        return Refused;   // only once for each battle
+        return Refused;
     answer.TargetId = request.TargetId;
-    Connection* const praised = world.Find(target->id);
+    Connection* const praised = again ? nullptr : world.Find(target->id);
     if (!praised) return Done;
     PushBattlePraise praise;
     praise.Msg = player->name + " +1";

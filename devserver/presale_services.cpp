@@ -66,7 +66,8 @@ int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest
 }
 int Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPresaleGoodsResponse&) {
     const Role role = *client.role;
-    if (BookedBy(world, role).booked || Sold(world) >= copies) return Refused;
+    if (BookedBy(world, role).booked) return Done;
+    if (Sold(world) >= copies) return SoldOut;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamondsForEvent;
     world.database.Do("INSERT INTO booked (role) VALUES (?)", role);
     Tell(world, role);
@@ -76,7 +77,7 @@ int TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
             RewardPresaleGoodsResponse& answer) {
     const Role role = *client.role;
     const Booked booked = BookedBy(world, role);
-    if (!booked.booked || booked.taken) return Refused;
+    if (!booked.booked || booked.taken) return NothingToDo;
     world.database.Do("UPDATE booked SET taken = 1 WHERE role = ?", role);
     for (const Goods& goods : bundle) Describe(Give(world, role, goods), AddTo(answer.Res));
     Tell(world, role);

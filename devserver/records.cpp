@@ -128,7 +128,8 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
                              "DO UPDATE SET points = points + ?3 RETURNING points",
                              role, row.HeroId, row.Eval);
     mastery.Next();
-    FightForLegion(world, role, won);
+    news.Legion.Reward = FightForLegion(world, role, won);
+    news.HasLegion = news.Legion.Reward > 0;
     news.Mastery.HeroId = row.HeroId;
     news.Mastery.AddNum = row.Eval;
     news.Mastery.TotalNum = int(mastery.Number(0));

@@ -23,8 +23,8 @@ int LevelOf(World& world, Role role) { return Ladder::LevelOf(LadderOf(world.dat
 
 int QueryPost(World& world, Connection& client, const QueryBattleTeamRecruitRequest& request,
               QueryBattleTeamRecruitResponse& answer) {
-    const auto member = Asking(world, *client.role, request);
-    if (!member || !member->Manages()) return Refused;
+    const auto [member, code] = Led(world, *client.role, request);
+    if (!member) return code;
     Rows row = world.database.Query(
         "SELECT recruits, noticeFixed, wantedLevel, wantedPositions, notice FROM teams WHERE id = ?",
         member->team);
@@ -39,8 +39,8 @@ int QueryPost(World& world, Connection& client, const QueryBattleTeamRecruitRequ
 }
 int SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest& request,
             SetBattleTeamRecruitResponse& answer) {
-    const auto member = Asking(world, *client.role, request);
-    if (!member || !member->Manages()) return Refused;
+    const auto [member, code] = Led(world, *client.role, request);
+    if (!member) return code;
     answer.CdRecruit = Now() + fixedFor;
     world.database.Do("UPDATE teams SET recruits = ?, noticeFixed = ?, wantedLevel = ?, wantedPositions = ?, "
                       "notice = ? WHERE id = ?",
@@ -50,8 +50,8 @@ int SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest&
 }
 int QueryApplications(World& world, Connection& client, const QueryBattleTeamApplyListRequest& request,
                       QueryBattleTeamApplyListResponse& answer) {
-    const auto member = Asking(world, *client.role, request);
-    if (!member || !member->Manages()) return Refused;
+    const auto [member, code] = Led(world, *client.role, request);
+    if (!member) return code;
     for (Rows row = world.database.Query("SELECT role, time, letter, letterRead, recommender, otherLetter, "
                                          "otherLetterRead FROM teamApplications WHERE team = ? ORDER BY time",
                                          member->team);
@@ -80,42 +80,42 @@ int QueryApplications(World& world, Connection& client, const QueryBattleTeamApp
     }
     return Done;
 }
-// Takes the application out of the list. None: there is none, or who asks may not.
-template <class Request>
-std::optional<Role> Decide(World& world, Connection& client, const Request& request) {
-    const auto member = Asking(world, *client.role, request);
-    const auto player = FindPlayer(world.database, *request.TargetId);
-    if (!member || !member->Manages() || !player ||
-        !world.database.Do("DELETE FROM teamApplications WHERE role = ? AND team = ?", player->id,
-                           member->team))
+// Takes the application out of the list; none: it has been withdrawn or answered.
+std::optional<Role> TakeApplication(World& world, Team team, const MaybeText& uid) {
+    const auto player = FindPlayer(world.database, *uid);
+    if (!player ||
+        !world.database.Do("DELETE FROM teamApplications WHERE role = ? AND team = ?", player->id, team))
         return {};
-    TellApplyCount(world, member->team);
+    TellApplyCount(world, team);
     return player->id;
 }
 int Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request, AgreeApplyMsgResponse&) {
-    const auto applicant = Decide(world, client, request);
-    if (!applicant) return Refused;
-    const Team team = MemberOf(world, *client.role)->team;
-    if (!MayJoin(world, team, *applicant)) return Refused;
-    Join(world, team, *applicant, Common);
+    const auto [member, code] = Led(world, *client.role, request);
+    if (!member) return code;
+    const auto applicant = TakeApplication(world, member->team, request.TargetId);
+    if (!applicant) return NoSuchApplicant;
+    if (const int why = WhyNotJoin(world, member->team, *applicant)) return why;
+    Join(world, member->team, *applicant, Common);
     return Done;
 }
 int Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request, RefuseApplyMsgResponse&) {
-    return Decide(world, client, request) ? Done : Refused;
+    const auto [member, code] = Led(world, *client.role, request);
+    if (member) TakeApplication(world, member->team, request.TargetId);
+    return code;
 }
 int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& request,
               RefuseAllApplyMsgResponse&) {
-    const auto member = Asking(world, *client.role, request);
-    if (!member || !member->Manages()) return Refused;
+    const auto [member, code] = Led(world, *client.role, request);
+    if (!member) return code;
     world.database.Do("DELETE FROM teamApplications WHERE team = ?", member->team);
     TellApplyCount(world, member->team);
     return Done;
 }
 int SetRead(World& world, Connection& client, const SetApplyContentStateRequest& request,
             SetApplyContentStateResponse& answer) {
-    const auto member = Asking(world, *client.role, request);
+    const auto [member, code] = Led(world, *client.role, request);
     const auto player = FindPlayer(world.database, *request.TargetId);
-    if (!member || !member->Manages() || !player) return Refused;
+    if (!member || !player) return member ? int(Refused) : code;
     world.database.Do(request.Type == 1
                           ? "UPDATE teamApplications SET letterRead = 1 WHERE role = ? AND team = ?"
                           : "UPDATE teamApplications SET otherLetterRead = 1 WHERE role = ? AND team = ?",
@@ -136,30 +136,33 @@ int ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamReque
     enum { Applies = 1 };
     const Role role = *client.role;
     const auto team = Find(world, request.BattleTeamId);
-    if (!team) return Refused;
     answer.BattleTeamId = *request.BattleTeamId;
     answer.Flag = request.Flag;
     if (request.Flag != Applies) {
-        if (!world.database.Do("DELETE FROM teamApplications WHERE role = ? AND team = ?", role, *team))
-            return Refused;
-        TellApplyCount(world, *team);
+        if (team &&
+            world.database.Do("DELETE FROM teamApplications WHERE role = ? AND team = ?", role, *team))
+            TellApplyCount(world, *team);   // else it has been answered meanwhile
         return Done;
     }
+    if (!team) return NoSuchTeam;
     Rows wanted = world.database.Query("SELECT recruits, wantedLevel, (SELECT count(*) FROM teamApplications "
                                        "WHERE role = ?) FROM teams WHERE id = ?",
                                        role, *team);
     wanted.Next();
-    const bool may = wanted.Number(0) && LevelOf(world, role) >= wanted.Number(1) &&
-                     wanted.Number(2) < applyLimit && MayJoin(world, *team, role);
-    return may && Apply(world, *team, role) ? Done : Refused;
+    if (!wanted.Number(0)) return TeamTakesNobody;
+    if (LevelOf(world, role) < wanted.Number(1)) return RankTooLowForTeam;
+    if (wanted.Number(2) >= applyLimit) return Refused;
+    if (const int code = WhyNotJoin(world, *team, role)) return code;
+    return Apply(world, *team, role) ? int(Done) : int(HasApplied);
 }
 int Write(World& world, Connection& client, const CommitApplyContentRequest& request,
           CommitApplyContentResponse& answer) {
     const auto team = Find(world, request.BattleTeamId);
-    if (!team || !world.database.Do(
-                     "UPDATE teamApplications SET letter = ?, letterRead = 0 WHERE role = ? AND team = ?",
-                     *request.ReqContent, *client.role, *team))
-        return Refused;
+    if (!team) return NoSuchTeam;
+    if (!world.database.Do(
+            "UPDATE teamApplications SET letter = ?, letterRead = 0 WHERE role = ? AND team = ?",
+            *request.ReqContent, *client.role, *team))
+        return NoSuchApplicant;
     answer.BattleTeamId = *request.BattleTeamId;
     answer.ReqContent = *request.ReqContent;
     return Done;

@@ -18,7 +18,7 @@ namespace DevServer {
 namespace {
 constexpr std::size_t mostUnsent = 8 << 20, enoughUnsent = 1 << 18;   // bytes
 // From one network, who haven't logged in, or have to leave; and besides, who wait for an answer there.
-constexpr std::size_t mostStrangers = 200, mostWaiting = 32;
+constexpr std::size_t mostStrangers = 200, mostWaiting = 64;
 constexpr std::size_t reserve = 200;   // files that aren't connections of clients
 
 // Each connection is a file. Returns how many there may be.

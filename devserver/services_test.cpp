@@ -98,6 +98,10 @@ TEST_F(LobbyServicesTest, KnowHowAPlayerDoesWithEachHero) {
         << told;
     for (const int hero : {1001, 1002, 1003})
         EXPECT_NE(told.find(Format(R"("heroId":{0},"totalTimes":1)", hero)), told.npos) << told;
+    // Whoever has won with a hero is among its great players, and can recommend something.
+    const std::string great = bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":1004})");
+    EXPECT_NE(great.find(R"("name":"Ann")"), great.npos) << great;
+    EXPECT_NE(great.find(R"("winTimes":2,"winRate":1)"), great.npos) << great;
 }
 TEST_F(LobbyServicesTest, BringPlayersTogether) {
     const std::string code = bob.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);
@@ -107,8 +111,7 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     };
     EXPECT_EQ(accept(bob, *bob.role), R"({"code":1})");
     EXPECT_EQ(accept(ann, *ann.role), R"({"code":1})");
-    EXPECT_EQ(accept(ann, *bob.role), R"({"code":0})");
-    EXPECT_EQ(accept(ann, *bob.role), R"({"code":1})");
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(accept(ann, *bob.role), R"({"code":0})");
     EXPECT_NE(Pushed(bob).find(R"(11309{"inviteRewardTasks":[{"id":1,"num":1,"flag":1})"), std::string::npos);
     EXPECT_NE(bob.Answer(Id::UserGetInviteInfo, "{}").find(R"("invites":[{"uid":"1001","name":"Ann")"),
               std::string::npos);
@@ -133,9 +136,10 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":1})");
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     for (const Connection* const player : {&ann, &bob}) Fought(world, *player->role);
-    EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":0,"targetId":"1002"})");
-    EXPECT_EQ(Pushed(bob), R"(12000{"msg":"Ann +1"} 10501{"praise":1} )");
-    EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":1})");
+    for (const char* const told : {R"(12000{"msg":"Ann +1"} 10501{"praise":1} )", ""}) {
+        EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":0,"targetId":"1002"})");
+        EXPECT_EQ(Pushed(bob), told);
+    }
 }
 
 TEST_F(LobbyServicesTest, KnowTheirNotices) {

@@ -336,7 +336,8 @@ int QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopI
 }
 int DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&,
                QueryShopDiscountResponse& answer) {
-    if (Bought(world, *client.role, Store::Hero, {.id = Coupon})) return Refused;
+    answer.Coupon = Bought(world, *client.role, Store::Hero, {.id = Coupon});
+    if (answer.Coupon) return Done;   // he has drawn it already
     answer.Coupon = Half / 10;
     Remember(world, *client.role, Store::Hero, Coupon, answer.Coupon);
     return Done;
@@ -367,8 +368,8 @@ int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRe
     const std::vector<Ware> discounted = Discounted();
     const auto ware =
         std::ranges::find(discounted, request.Type == 1 ? request.HeroId : request.SkinId, &Ware::id);
-    if (ware == discounted.end() || uses >= CouponUses || !Bought(world, role, Store::Hero, {.id = Coupon}))
-        return Refused;
+    if (ware == discounted.end() || !Bought(world, role, Store::Hero, {.id = Coupon})) return Refused;
+    if (uses >= CouponUses) return SoldOut;
     const DevServer::Goods goods{IsHero(*ware) ? GoodsKind::Hero : GoodsKind::Skin, ware->id};
     if (Owned(world, role, goods)) return SoldOut;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * Half / 100})) return NoDiamonds;
@@ -401,7 +402,7 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
                                       "SELECT 1 FROM gifts WHERE giver = ? AND taker = ?",
                                       role, taker, role, taker)
                                .Next();
-        if (!known || !takers.insert(taker).second) return Refused;
+        if (!known || !takers.insert(taker).second) return known ? Refused : NotFriends;
         if (IsOnce(goods.kind) && Owned(world, taker, goods)) return FriendHas;
     }
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->Now(ware->diamonds) * int(takers.size())}))

@@ -2,7 +2,10 @@
 #include "devserver/goods.h"
 
 namespace DevServer {
-constexpr int lastLevelTask = 10;   // up to this level each has a task
+struct World;
+
+void CountShared(World& world, Role role);   // he has shared something, which is a task of the day
+constexpr int lastLevelTask = 10;            // up to this level each has a task
 
 // What new players get on their way up; the client shows it as an activity.
 struct NewbieGift {

@@ -144,7 +144,7 @@ int TakeBox(World& world, Connection& client, const TaskRewardDailyActivityReque
     return Done;
 }
 int Share(World& world, Connection& client, const TaskCompleteActionRequest&, TaskCompleteActionResponse&) {
-    if (TakeOnce(world, *client.role, Today(), shared)) TellTasks(world, *client.role);
+    CountShared(world, *client.role);
     return Done;
 }
 
@@ -333,6 +333,10 @@ constexpr Service services[] = {
 }   // namespace
 
 std::span<const Service> TasksServices() { return services; }
+
+void CountShared(World& world, Role role) {
+    if (TakeOnce(world, role, Today(), shared)) TellTasks(world, role);
+}
 
 void TellWorldTask(World& world, Role role) {
     PushWorIdTaskUpsert push;

@@ -24,11 +24,22 @@ template <class Request> std::optional<Member> Asking(World& world, Role role, c
     const auto member = MemberOf(world, role);
     return member && std::to_string(member->team) == *request.BattleTeamId ? member : std::nullopt;
 }
+// Who asks, if he leads that team, or why he has no say there.
+struct Leading {
+    std::optional<Member> member;
+    int code = Done;
+};
+template <class Request>
+Leading Led(World& world, Role role, const Request& request, Title least = ViceCaptain) {
+    const auto member = Asking(world, role, request);
+    if (!member) return {{}, NoSuchTeam};
+    return member->title <= least ? Leading{member} : Leading{{}, OnlyLeaders};
+}
 std::vector<Role> MembersOf(World& world, Team team);
 int HeroesOf(World& world, Role role);   // how many he has
 void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push);
 
-bool MayJoin(World& world, Team team, Role role);
+int WhyNotJoin(World& world, Team team, Role role);   // Done: he may
 void Join(World& world, Team team, Role role, int title);
 // Applies to a team, with the letter of who recommends him. False: he has applied there.
 bool Apply(World& world, Team team, Role role, std::string_view recommender = "",

@@ -154,9 +154,10 @@ int QueryOther(World& world, Connection&, const QueryOtherBattleTeamRequest& req
 // ---- Coming and going
 }   // namespace
 
-bool Teams::MayJoin(World& world, Team team, Role role) {
-    return !MemberOf(world, role) && MayHaveTeam(world, role) &&
-           int(MembersOf(world, team).size()) < Limit(MemberLimit);
+int Teams::WhyNotJoin(World& world, Team team, Role role) {
+    if (MemberOf(world, role)) return InBattleTeam;
+    if (!MayHaveTeam(world, role)) return Refused;
+    return int(MembersOf(world, team).size()) < Limit(MemberLimit) ? int(Done) : int(TeamIsFull);
 }
 void Teams::Join(World& world, Team team, Role role, int title) {
     PushBattleTeamJoinMember news;
@@ -168,7 +169,6 @@ void Teams::Join(World& world, Team team, Role role, int title) {
          row.Next();)
         waited.push_back(row.Number(0));
     for (const Team other : waited) TellApplyCount(world, other);
-    DescribeMember(world, role, AddTo(news.MemberInfo));
     PushBattleTeamJoinTeam own;
     own.Clear();
     DescribeTeam(world, team, own.TeamInfo);
@@ -176,7 +176,12 @@ void Teams::Join(World& world, Team team, Role role, int title) {
     own.SelfInfo.Title = title;
     Push(world, role, Id::PushJoinBattleTeam, own);
     world.cups.Tell(role);
-    Tell(world, team, Id::PushTeamJoinSomeMember, news);
+    DescribeMembers(world, team, news.MemberInfo);
+    Push(world, role, Id::PushTeamJoinSomeMember, news);
+    news.MemberInfo.clear();
+    DescribeMember(world, role, AddTo(news.MemberInfo));
+    for (const Role mate : MembersOf(world, team))
+        if (mate != role) Push(world, mate, Id::PushTeamJoinSomeMember, news);
 }
 
 namespace {
@@ -186,6 +191,7 @@ void Leave(World& world, Team team, Role role, Leaving why) {
     own.Info.BattleTeamId = std::to_string(team);
     own.Info.Type = why;
     Push(world, role, Id::PushLeaveTeam, own);
+    world.cups.LetGo(role);
     world.cups.Tell(role);
     PushBattleTeamLeaveMember news;
     AddTo(news.MemberInfo).Uid = std::to_string(role);
@@ -196,13 +202,13 @@ int Create(World& world, Connection& client, const CreateBattleTeamRequest& requ
            CreateBattleTeamResponse&) {
     const Role role = *client.role;
     Database& data = world.database;
-    if (MemberOf(world, role) || !IsName(*request.Name, 16) || !IsName(*request.NameAbbr, 4) ||
-        !MayHaveTeam(world, role))
-        return Refused;
+    if (MemberOf(world, role)) return InBattleTeam;
+    if (!MayHaveTeam(world, role)) return Refused;
+    if (!IsName(*request.Name, 16) || !IsName(*request.NameAbbr, 4)) return NameTaken;
     if (data.Query("SELECT 1 FROM teams WHERE name = ? OR short = ?", *request.Name, *request.NameAbbr)
             .Next())
         return NameTaken;
-    if (!Take(world, role, {GoodsKind::Diamonds, 0, Limit(Price)})) return Refused;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, Limit(Price)})) return NoDiamonds;
     data.Do("INSERT INTO teams (name, short, medal) VALUES (?, ?, ?)", *request.Name, *request.NameAbbr,
             request.Medal);
     Join(world, data.LastId(), role, Captain);
@@ -210,14 +216,15 @@ int Create(World& world, Connection& client, const CreateBattleTeamRequest& requ
 }
 int Quit(World& world, Connection& client, const QuiteBattleTeamRequest& request, QuiteBattleTeamResponse&) {
     const auto member = Asking(world, *client.role, request);
-    if (!member || member->title == Captain) return Refused;
+    if (!member) return Done;   // he was put out already
+    if (member->title == Captain) return CaptainStays;
     Leave(world, member->team, *client.role, ByHimself);
     return Done;
 }
 int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& request,
              DissmissBattleTeamResponse&) {
-    const auto member = Asking(world, *client.role, request);
-    if (!member || member->title != Captain) return Refused;
+    const auto [member, code] = Led(world, *client.role, request, Captain);
+    if (!member) return code;
     for (const Role role : MembersOf(world, member->team)) Leave(world, member->team, role, Dissolved);
     world.cups.SignUp(member->team, false);
     world.database.Do("DELETE FROM teams WHERE id = ?", member->team);
@@ -225,9 +232,11 @@ int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& r
 }
 int Remove(World& world, Connection& client, const KickMemberFromTeamRequest& request,
            KickMemberFromTeamResponse&) {
-    const auto member = Asking(world, *client.role, request);
-    const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
-    if (!target || !member->Manages() || MemberOf(world, *target)->title <= member->title) return Refused;
+    const auto [member, code] = Led(world, *client.role, request);
+    if (!member) return code;
+    const auto target = Mate(world, member->team, *request.TargetId);
+    if (!target) return Done;   // he has left by himself
+    if (MemberOf(world, *target)->title <= member->title) return OnlyLeaders;
     Leave(world, member->team, *target, Removed);
     return Done;
 }
@@ -236,8 +245,8 @@ int Remove(World& world, Connection& client, const KickMemberFromTeamRequest& re
 
 int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& request,
             ChangeBattleTeamDecResponse&) {
-    const auto member = Asking(world, *client.role, request);
-    if (!member || !member->Manages()) return Refused;
+    const auto [member, code] = Led(world, *client.role, request);
+    if (!member) return code;
     world.database.Do("UPDATE teams SET announcement = ? WHERE id = ?", *request.Content, member->team);
     PushTeamInfoUpdate push;
     push.Clear();
@@ -249,28 +258,33 @@ int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& 
 // To a member who has the one, the captain gives the other.
 template <Title from, Title to, class Request, class Response>
 int Promote(World& world, Connection& client, const Request& request, Response&) {
-    const auto member = Asking(world, *client.role, request);
-    const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
-    if (!target || member->title != Captain || MemberOf(world, *target)->title != from) return Refused;
+    const auto [member, code] = Led(world, *client.role, request, Captain);
+    if (!member) return code;
+    const auto target = Mate(world, member->team, *request.TargetId);
+    if (!target) return NotMember;
+    const int title = MemberOf(world, *target)->title;
+    if (title != from) return title == to ? Done : Refused;
     TellTitle(world, member->team, *target, to);
     return Done;
 }
 int HandOver(World& world, Connection& client, const TransferCaptainRequest& request,
              TransferCaptainResponse&) {
-    const auto member = Asking(world, *client.role, request);
-    const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
-    if (!target || member->title != Captain || *target == *client.role) return Refused;
+    const auto [member, code] = Led(world, *client.role, request, Captain);
+    if (!member) return code;
+    const auto target = Mate(world, member->team, *request.TargetId);
+    if (!target || *target == *client.role) return target ? Refused : NotMember;
     TellTitle(world, member->team, *client.role, Common);
     TellTitle(world, member->team, *target, Captain);
     return Done;
 }
 int Place(World& world, Connection& client, const SetMemberPosWayRequest& request, SetMemberPosWayResponse&) {
-    const auto member = Asking(world, *client.role, request);
-    const auto target = member ? Mate(world, member->team, *request.TargetId) : std::nullopt;
     const auto known = [](int position) { return position >= 0 && position <= positions; };
-    if (!target || !member->Manages() || MemberOf(world, *target)->title < member->title ||
-        request.PosWay.size() != 2 || !std::ranges::all_of(request.PosWay, known))
-        return Refused;
+    if (request.PosWay.size() != 2 || !std::ranges::all_of(request.PosWay, known)) return Refused;
+    const auto [member, code] = Led(world, *client.role, request);
+    if (!member) return code;
+    const auto target = Mate(world, member->team, *request.TargetId);
+    if (!target) return NotMember;
+    if (MemberOf(world, *target)->title < member->title) return OnlyLeaders;
     world.database.Do("UPDATE teamMembers SET mainPosition = ?, secondPosition = ? WHERE role = ?",
                       request.PosWay[0], request.PosWay[1], *target);
     PushBattleTeamMemberInfoUpdate push;
@@ -298,7 +312,7 @@ int QueryInvited(World& world, Connection&, const QueryInviteUserStatusRequest& 
 int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest& request,
            InviteFriendToJoinTeamResponse&) {
     const auto member = Asking(world, *client.role, request);
-    if (!member) return Refused;
+    if (!member) return NoSuchTeam;
     PushTeamInviteToJoinTeam push;
     push.Clear();
     DescribeTeam(world, member->team, push.Info);
@@ -340,10 +354,13 @@ std::optional<Member> Inviter(World& world, Connection& client, const Request& r
 int Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamRequest& request,
           AgreeInvitationOfJoinTeamResponse& answer) {
     const auto inviter = Inviter(world, client, request, true);
-    if (!inviter || !MayJoin(world, inviter->team, *client.role)) return Refused;
+    if (MemberOf(world, *client.role)) return InBattleTeam;
+    if (!inviter) return NoSuchTeam;
+    if (const int code = WhyNotJoin(world, inviter->team, *client.role)) return code;
     if (!inviter->Manages())   // whom an ordinary member recommends applies to the team
-        return Apply(world, inviter->team, *client.role, *request.RecId, *request.RecContent) ? Done
-                                                                                              : Refused;
+        return Apply(world, inviter->team, *client.role, *request.RecId, *request.RecContent)
+                   ? int(Done)
+                   : int(HasApplied);
     Join(world, inviter->team, *client.role, Common);
     DescribeTeam(world, inviter->team, answer);
     return Done;

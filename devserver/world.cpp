@@ -1,6 +1,7 @@
 #include "devserver/world.h"
 #include "base/log.h"
 #include "base/system_time.h"
+#include "devserver/activities.h"
 #include "devserver/bets.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
@@ -40,20 +41,24 @@ void World::Update() {
         place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
     }
     for (Connection* const connection : connections) connection->Update();
+    constexpr int memory = 600'000;
+    std::erase_if(news, [now](const News& each) { return now - each.told > memory; });
     update("A new season", [&] { BeginSeason(*this); });   // before a match is settled in it
     update("What happens in rooms", [&] { rooms.Update(); });
     update("What happens in cups", [&] { cups.Update(); });
     if (cups.OwesPrizes() && update("A tournament's prizes", [&] { cups.SendPrizes(); })) cups.NoteRewarded();
     update("What players bet on", [&] { EndPastMatches(*this); });
     update("Who is here", [&] { TellFriends(*this); });
-    if (std::exchange(second_, now / 1000) != now / 1000)
+    if (std::exchange(second_, now / 1000) != now / 1000) {
         update("What happens in legions", [&] { UpdateLegions(*this); });
+        update("The month's best shooters", [&] { RewardShooters(*this); });
+    }
     update("How far players are", [&] { TellProgress(*this); });
 }
 
 bool World::Do(std::string_view name, const std::function<bool()>& part) {
     const bool within = database.InTransaction();
-    const std::size_t touched = database.touched.size();
+    const std::size_t touched = database.touched.size(), toldOnce = news.size();
     std::vector<std::pair<Connection*, std::size_t>> told;
     for (Connection* const connection : connections) told.emplace_back(connection, connection->out.size());
     try {
@@ -71,6 +76,7 @@ bool World::Do(std::string_view name, const std::function<bool()>& part) {
     }
     for (const auto& [connection, size] : told) connection->out.resize(size);
     database.touched.resize(std::min(touched, database.touched.size()));
+    news.resize(std::min(toldOnce, news.size()));
     if (within && !database.InTransaction()) throw DatabaseError("all of it is undone");
     return false;
 }

@@ -27,7 +27,7 @@ struct ReliableUdp::Work {
             if (status == RakNetStatus::Connecting && Clock::now() > patience) End(RakNetStatus::ConnectFail);
             // The library itself looks only when it says something again, which is ever more seldom.
             if (status == RakNetStatus::Connected && peer->lastReceiveTime &&
-                host->serviceTime - peer->lastReceiveTime > LostTimeout) {
+                std::int32_t(host->serviceTime - peer->lastReceiveTime) > LostTimeout) {   // may be set back
                 enet_peer_disconnect_now(peer, 0);
                 End(RakNetStatus::Disconnect);
             }

@@ -259,8 +259,9 @@ class Effects:
         if state.get("fades"):
             begin.append("SetActorTransparent self=false")
             end.append("SetActorTransparent self=false")
-        last = f"CheckIDStateExist self=false stateID={kind} exist=false"   # nobody else has put the same on him
-        end.insert("state" in state, last)
+        each = ("state" in state) + ("look" in state)   # of what everybody has who puts the same on him
+        if end[each:]:   # the rest lasts as long as somebody's
+            end.insert(each, f"CheckIDStateExist self=false stateID={kind} exist=false")
         again = f"    Sequence {{ SkillStageConditionals stage=SK_RESET  {begin[0]} }}\n" if "state" in state else ""
         self.tree(f"state_{kind}", [kind],
                   f"# Somebody is so: {state['name']}.\nSelector {{\n"

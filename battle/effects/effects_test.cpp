@@ -203,6 +203,40 @@ Selector {
     EXPECT_THAT(Playing(), ElementsAre());
 }
 
+// Two may slow somebody at once, or shield him: each one's mark ends with what he did.
+TEST_F(BattleEffects, OfTheGamesStatesEndWithThese) {
+    Hero(7);
+    int count = 0;
+    for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/configs/SkillBehaviour")) {
+        const std::string name = file.path().stem().string();
+        if (!name.starts_with("state_")) continue;
+        const int kind = std::stoi(name.substr(6));
+        SkillSkinReactable common{.ActorID = SkillSkinReactableMgr::commonRoleID};
+        common.reactableData.listSkillActionReactable = {
+            {kind, {{{kind}, "Assets/EditorResources/configs/SkillBehaviour/" + name + ".asset"}}}};
+        SkillSkinReactableMgr::Instance().AddSkillSkinReactable(0, 0, common);
+        const auto tell = [&](int instance, MsgState::Actiontype action) {
+            ActorStateArgs args{.InstanceID = instance,
+                                .action = action,
+                                .actorID = 7,
+                                .targetID = 7,
+                                .stateID = kind,
+                                .timeleft = 2000,
+                                .duration = 2000};
+            GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, 7, EventArg::Record(args));
+            Frames(2);
+        };
+        tell(1, MsgState::acition_add);
+        tell(2, MsgState::acition_add);
+        tell(1, MsgState::acition_del);
+        count += !Playing().empty();
+        tell(2, MsgState::acition_del);
+        Frames(20);
+        EXPECT_THAT(Playing(), ElementsAre()) << name;
+    }
+    EXPECT_GT(count, 10);
+}
+
 TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
     const auto shot = [&](int id, const char* data) {
         AddFile(Format("configs/ai/ai_{0}.json", id),

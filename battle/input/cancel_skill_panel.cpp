@@ -15,7 +15,10 @@ void Panel::OnEnable() {
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_SKILL_INPUT_EVENT,
                                                 listening_.bind<&Panel::OnSkillInput>(this));
 }
-void Panel::OnShow() { cancel->SetActive(false); }
+void Panel::OnShow() {
+    cancel->SetActive(false);
+    uiTransformers->OnTransformation(layout_);
+}
 void Panel::OnCancelKey(bool near, bool) {
     nearOne->SetActive(near);
     farOne->SetActive(!near);

@@ -2,11 +2,17 @@
 #include "battle/events/skill_args.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_sections.h"
+#include "core/panels/parts/ui_transformers.h"
 #include "core/ui/touch/ui_gesture.h"
 
 // Where the player drops a skill that he aims and doesn't want to cast after all. He has the place near the
 // buttons or far from them, as he likes.
 class BattleCancelSkillPanel final : public GameUI::UIPanelEnableBase {
+public:
+    explicit BattleCancelSkillPanel(GameUI::TransformersEnum layout) : layout_(layout) {}
+
+private:
+    GameUI::Ctl<GameUI::UITransformers> uiTransformers{this, "uiTransformers"};
     GameUI::Ctl<GameUI::UIComponent> cancel{this, "Cancel"};
     GameUI::Ctl<GameUI::UIGesture> nearOne{this, "Cancel_Near"}, farOne{this, "Cancel_Far"};
 
@@ -16,12 +22,14 @@ class BattleCancelSkillPanel final : public GameUI::UIPanelEnableBase {
     void OnCancelKey(bool near, bool);
     void OnSkillInput(const ActorSkillInputArgs& args);
     void OnCancel(GameUI::GestureDragIn& drag);
+    const GameUI::TransformersEnum layout_;
     Subscriptions listening_;
 };
 
 class BattleCancelSkillPanelMultiple final : public GameUI::BaseMultipleModel {
     GameUI::UIPanelEnableBase& modelA() override { return *a_; }
     GameUI::UIPanelEnableBase& modelB() override { return *b_; }
-    const Ref<BattleCancelSkillPanel> a_ = make<BattleCancelSkillPanel>(),
-                                      b_ = make<BattleCancelSkillPanel>();
+    const Ref<BattleCancelSkillPanel> a_ = make<BattleCancelSkillPanel>(GameUI::TransformersEnum::LayoutA),
+                                      b_ = make<BattleCancelSkillPanel>(
+                                          GameUI::TransformersEnum::LayoutB);   // the shop is on the right
 };

@@ -16,6 +16,7 @@ namespace Id = BattleEvent;
 static std::int64_t Now() { return BattleTimeMgr::ServerVirtualTime().Now(); }   // milliseconds
 
 void Panel::OnInit(GameUI::UIPanel&) {
+    plate_ = petTalkPanel->color();
     petGo->onTouchDown.Add(bind<&Panel::OnTouchDown>(this));
     petGo->onTouchUp.Add(bind<&Panel::OnTouchUp>(this));
     HideTalk();
@@ -133,7 +134,7 @@ void Panel::Talk(int number) {
 Routine Panel::Say(std::string text) {
     const auto fade = [this](float alpha) {
         petTalkText->SetColor({1, 1, 1, alpha});
-        petTalkPanel->SetColor({1, 1, 1, alpha});
+        petTalkPanel->SetColor({plate_.r, plate_.g, plate_.b, plate_.a * alpha});
     };
     typing_ = true;
     fade(1);

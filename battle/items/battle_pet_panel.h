@@ -45,5 +45,6 @@ class BattlePetPanel final : public GameUI::ArrangedPanel,
 
     ActorRef hero_, pet_;
     bool touched_ = false, typing_ = false;
+    Color plate_;   // of what it says, before that fades
     Subscriptions following_, followingPet_;
 };

@@ -9,6 +9,7 @@
 #include "battle/view/fow_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/server_commands.h"
+#include "core/app/ports.h"
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -129,7 +130,8 @@ void Business::OnAction(const BattleTrainingArgs& args) {
     case HURTUI:
         if (!args.btn)
             Core().UI().Hide("BattleHeroBeHurtPanel");
-        else if (!Core().UI().IsShow("BattleHeroBeHurtPanel"))
+        else if (!Core().UI().IsShow("BattleHeroBeHurtPanel") &&
+                 !Ports::BattleMinimapDataMgr::IsEnlargeMinimap())
             Core().UI().Show("BattleHeroBeHurtPanel");
         return;
     case NONE: return;

@@ -80,7 +80,7 @@ void NormalBattleUIBusiness::ReSortPanel() {
 }
 void NormalBattleUIBusiness::SceneTypePanel(bool show) {
     if (Core().SceneType() != SceneType::BattleHeroPractice) return;
-    show ? Show({"BattleTrainingPanel"}) : Hide({"BattleTrainingPanel"});
+    show ? Show({"BattleTrainingPanel"}) : Hide({"BattleTrainingPanel", "BattleHeroBeHurtPanel"});
 }
 
 // While the target of a skill is chosen on the large minimap, nothing else is in the way.

@@ -1,4 +1,5 @@
 #include "battle/view/battle_camera_business.h"
+#include "battle/actors/character_director.h"
 #include "battle/actors/creators.h"
 #include "battle/buttons/events.h"
 #include "battle/effects/events.h"
@@ -189,6 +190,17 @@ bool Business::Orbit() const {
 
 // ---- Each frame
 
+// They have asked for themselves before the camera was placed: after a jump they would be missing for a
+// frame.
+static void ShowWhoIsInView() {
+    const DynamicCharacterDirector* const director = DynamicCharacterDirector::Current();
+    if (!director || !BattleCamera::Instance()) return;
+    director->ForEach([](DynamicCharacter& actor) {
+        if (!actor.ScreenVisible.Value() && actor.Alive.Value() &&
+            BattleCameraHelper::IsInViewport(actor.Position(), 1))
+            actor.SetScreenVisible(true);
+    });
+}
 void Business::OnUpdate(float elapse) {
     if (!model_) return;
     const ActorRef& target = model_->TransTarget.Value();
@@ -204,6 +216,7 @@ void Business::OnUpdate(float elapse) {
         model_->SetTransformPosition(ModifyCameraPosition(model_->PlaceFor(model_->BufferedPosition())));
     AdjustFXPosition();
     moveUp_.OnUpdate(*model_, elapse);
+    ShowWhoIsInView();
 }
 
 // ---- On the minimap

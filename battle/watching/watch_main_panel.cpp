@@ -73,7 +73,7 @@ void Panel::ListHeroes() {
     SetCounts();
 }
 void Panel::SetCounts() {
-    constexpr float rowHeight = 100;
+    constexpr float rowHeight = 78;
     for (const Side& side : sides_) {
         const int count = int(side.ids.size());
         side.info->SetActive(count > 0);

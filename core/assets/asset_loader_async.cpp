@@ -60,9 +60,11 @@ int AssetLoaderAsync::Request(const std::string& loadPath, const AssetClass& wan
     return id;
 }
 bool AssetLoaderAsync::Stop(int loadId) {
-    for (auto& [key, waiting] : requests_)
-        if (std::erase_if(waiting, [&](const Waiting& w) { return w.loadId == loadId; })) return true;
-    return false;
+    const auto leaves = [&](std::vector<Waiting>& waiting) {
+        return std::erase_if(waiting, [&](const Waiting& w) { return w.loadId == loadId; }) > 0;
+    };
+    return std::ranges::any_of(answered_, leaves) ||
+           std::ranges::any_of(requests_, [&](auto& request) { return leaves(request.second); });
 }
 bool AssetLoaderAsync::Wanted(const std::string& loadPath, const AssetClass& wanted) const {
     const auto request = requests_.find({loadPath, &wanted});
@@ -70,8 +72,14 @@ bool AssetLoaderAsync::Wanted(const std::string& loadPath, const AssetClass& wan
 }
 void AssetLoaderAsync::Finish(const std::string& loadPath, const AssetClass& wanted,
                               const Ref<Asset>& asset) {
-    const auto request = requests_.extract({loadPath, &wanted});
-    for (const Waiting& waiting : request.mapped()) Guard(*this, [&] { waiting.answer(asset); });
+    const auto waiting =
+        answered_.insert(answered_.end(), std::move(requests_.extract({loadPath, &wanted}).mapped()));
+    while (!waiting->empty()) {   // one's answer may stop those behind him
+        const Waiting next = std::move(waiting->front());
+        waiting->erase(waiting->begin());
+        Guard(*this, [&] { next.answer(asset); });
+    }
+    answered_.erase(waiting);
 }
 
 Routine AssetLoaderAsync::Read(std::string file, bool builtIn, std::optional<AssetFile>& result) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/assets/asset_loader.h"
 #include "core/mono_singleton.h"
+#include <list>
 #include <set>
 
 // Loads assets over several frames. Files are read and pictures decoded by worker threads; whoever waits for
@@ -41,5 +42,6 @@ private:
     int loadId_ = 0;
     bool atOnce_ = false;
     std::map<Key, std::vector<Waiting>> requests_;
-    std::set<int> opening_;   // bundles
+    std::list<std::vector<Waiting>> answered_;   // of requests that have ended: who is still to be told
+    std::set<int> opening_;                      // bundles
 };

@@ -32,9 +32,11 @@ void ResRole::Take(const Ref<Object>& object) {
     status_ = LoadStatus::Loaded;
     loadId_ = 0;
     const Ref<ResRole> alive = this;
-    for (const auto& [id, give] : std::exchange(waiting_, {})) {
-        Registry().asyncs.erase(id);
-        give(object.get(), id);
+    while (status_ == LoadStatus::Loaded && !waiting_.empty()) {   // one's answer may stop those behind him
+        const AsyncElement next = std::move(waiting_.front());
+        waiting_.erase(waiting_.begin());
+        Registry().asyncs.erase(next.id);
+        next.give(object.get(), next.id);
     }
 }
 

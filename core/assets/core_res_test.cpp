@@ -84,6 +84,24 @@ TEST_F(SceneResources, SeveralWaitForOneLoad) {
     EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr(Format("The loading {0} can't be stopped", b))));
 }
 
+TEST_F(SceneResources, WhoIsServedMayStopTheNext) {
+    struct Impatient : Object {
+        CoreRes& resources;
+        int next = 0, got = 0;
+        explicit Impatient(CoreRes& resources) : resources(resources) {}
+        void Take(Ref<TextAsset>, int) {
+            ++got;
+            resources.StopAsync(next);
+        }
+    };
+    const auto first = make<Impatient>(battle), second = make<Impatient>(battle);
+    battle.GetResAsync<TextAsset>("words.txt", bind<&Impatient::Take>(first.get()));
+    first->next = battle.GetResAsync<TextAsset>("words.txt", bind<&Impatient::Take>(second.get()));
+    Frames();
+    EXPECT_EQ(first->got, 1);
+    EXPECT_EQ(second->got, 0);
+}
+
 TEST_F(SceneResources, AtOnceOvertakesALoadUnderWay) {
     const int id = lobby.GetResAsync<TextAsset>("words.txt", bind<&Panel::TakeText>(panel.get()));
     const auto text = battle.GetRes<TextAsset>("words.txt");

@@ -150,6 +150,24 @@ TEST_F(ResourceThreads, LoadsOverFramesAreShared) {
     EXPECT_THAT(log.Lines(), ElementsAre("none can't be loaded (Normal)"));
 }
 
+TEST_F(ResourceThreads, OnesAnswerMayStopTheOthers) {
+    std::string got;
+    int second = 0;
+    const auto load = [&](
+                          const char* name, const std::function<void()>& then = [] {}) {
+        return mgr().Assets().GetResAsync(icon, assetClass<Sprite>, LoadType::Normal,
+                                          AssetAnswer([&got, name, then](Object*) {
+                                              got += name;
+                                              then();
+                                          }));
+    };
+    load("first ", [&] { EXPECT_TRUE(mgr().StopLoad(second)); });
+    second = load("second ");
+    load("third");
+    Frames();
+    EXPECT_EQ(got, "first third");
+}
+
 TEST_F(ResourceThreads, NobodyIsHandedWhatHeNoLongerWaitsFor) {
     auto receiver = make<Receiver<SceneObject>>();
     mgr().GetResAsync<SceneObject>(box, bind<&Receiver<SceneObject>::Take>(receiver.get()));

@@ -78,19 +78,20 @@ TEST_F(Screens, OpenAndCloseOnTheirPages) {
 }
 
 TEST_F(Screens, AreOrderedInTheirLayers) {
-    for (const char* name : {"MessageImgPanel", "MessageBroadPanel", "MessageBuyPetPanel"}) panels.Show(name);
-    EXPECT_EQ(Order("MessageImgPanel"), 2005);
+    for (const char* name : {"MessageUseItemPanel", "MessageBroadPanel", "MessageBuyPetPanel"})
+        panels.Show(name);
+    EXPECT_EQ(Order("MessageUseItemPanel"), 2005);
     EXPECT_EQ(Order("MessageBuyPetPanel"), 2015);
-    panels.Show("MessageImgPanel");
+    panels.Show("MessageUseItemPanel");
     EXPECT_EQ(Order("MessageBroadPanel"), 2005);
     EXPECT_EQ(Order("MessageBuyPetPanel"), 2010);
-    EXPECT_EQ(Order("MessageImgPanel"), 2015);
+    EXPECT_EQ(Order("MessageUseItemPanel"), 2015);
     for (const char* name : {"MessageBroadPanel", "MessageBuyPetPanel"}) panels.Destroy(name);
     panels.Show("MessageBroadPanel");
-    EXPECT_GT(Order("MessageBroadPanel"), Order("MessageImgPanel"));   // though fewer are there
+    EXPECT_GT(Order("MessageBroadPanel"), Order("MessageUseItemPanel"));   // though fewer are there
     // They have no class here, and so no view; they run all the same.
-    EXPECT_TRUE(panels.IsShow("MessageImgPanel"));
-    EXPECT_THAT(log.Lines(), Contains(HasSubstr("The screen MessageImgPanel has no logic")));
+    EXPECT_TRUE(panels.IsShow("MessageUseItemPanel"));
+    EXPECT_THAT(log.Lines(), Contains(HasSubstr("The screen MessageUseItemPanel has no logic")));
 }
 
 TEST_F(Screens, HoldOthersAsTheirParts) {

@@ -288,7 +288,7 @@ void Animator::Enter(Layer& layer, const AnimatorRule& rule) {
         next_ = rule.state;
     } else {
         layer.state = rule.state;
-        layer.player.Sample();
+        if (layer.weight > 0) layer.player.Sample(layer.weight);
     }
     if (!base) return;
     Tell(last, &AnimatorStateListener::OnStateExit);

@@ -70,7 +70,7 @@ TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
     Ask(Id::FriendQueryAll, "{}");
     EXPECT_EQ(waiting.size(), 1u);
     EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "");
-    EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "8106 ");
+    EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "\"8106\" ");
 
     // Bob answers while Ann is away, and she reads it when she comes back.
     Ask(Id::FriendRequestMakeFriend, toBob);
@@ -82,7 +82,7 @@ TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
 
     EXPECT_EQ(Ask(Id::SetFriendFlag, R"({"flag":1,"action":1})"), "");
     EXPECT_EQ(SettingMgr::Instance().FriendFlag, 1);
-    EXPECT_EQ(bob.Answer(Id::FriendRequestMakeFriend, toAnn), R"({"code":1})");
+    EXPECT_EQ(bob.Answer(Id::FriendRequestMakeFriend, toAnn), R"({"code":8110})");
 }
 
 TEST_F(FriendsTest, NewsOfFriendsChangeOnlyWhatTheySay) {

@@ -40,6 +40,7 @@ void Model::Clear() {
     TigerMachineList.clear();
     BtnList.clear();
     RankList.clear();
+    RankReward.clear();
     PlayerRankData = {};
     RewardList.clear();
     rewardGrids.clear();
@@ -99,6 +100,8 @@ void This::OnInfo(const EventArg& told) {
     model.DayDrawNum = info.DayDrawNum;
     model.BtnList.clear();
     for (const auto& draw : info.Draw) model.BtnList.push_back({draw.Num, draw.Emoney, draw.Discount});
+    model.RankReward.clear();
+    for (const auto& place : info.RankReward) model.RankReward.push_back({place.Rank, Rewards(place.Reward)});
     model.TigerMachineList.clear();
     for (const auto& place : info.Grids)
         model.TigerMachineList.push_back(
@@ -110,6 +113,7 @@ void This::OnInfo(const EventArg& told) {
 void This::OnRankList(const QueryForteShotRankListResponse& answer) {
     Model& model = Data();
     model.RankList.clear();
+    model.PlayerRankData.rank = 0;
     for (const auto& told : answer.Res) {
         PowerfulShooterRankData& row = model.RankList.emplace_back();
         row.TakePlayer(told);

@@ -31,6 +31,11 @@ struct PowerfulShooterRankData : RankedPlayer {
     int GoalsNum = 0;
 };
 
+struct PowerfulShooterRankReward {   // of a place, at the end
+    int Rank = 0;
+    std::vector<RewardItem> Reward;
+};
+
 class PowerfulShooterModel final : public GameData::BaseModel {
 public:
     static constexpr int idle = 100;
@@ -41,6 +46,7 @@ public:
     std::vector<TigerMachineData> TigerMachineList;
     std::vector<PowerfulShooterBtnData> BtnList;
     std::vector<PowerfulShooterRankData> RankList;
+    std::vector<PowerfulShooterRankReward> RankReward;
     PowerfulShooterRankData PlayerRankData;        // the player's own row
     std::vector<GameUI::GetItemData> RewardList;   // those of the draw that were shown
     std::vector<int> rewardGrids;                  // all that the draw has won: places on the ring, from 0

@@ -78,6 +78,12 @@ void This::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer)
 
 // ---- Sending one
 
+void OpenLuckyMoneySending() {
+    constexpr int level = 20;
+    if (UserInfoManager::Instance().Level.Value() < level)
+        return Window::Hint("Legion.LuckyMoney.NeedLevelToSend");
+    GameUI::UIHelper::ShowPanel("LobbySendLuckyMoneyPanel");
+}
 void This::OnSendLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
     const auto send = [&](auto request) {
         request.RedNum = envelope.PieceNum;
@@ -98,13 +104,12 @@ void This::OnSendAgainLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
 }
 void This::OnSendAgainLuckyMoneyCallbackSucceed() { Window::Hint("Legion.LuckyMoney.SendAgainSucceed"); }
 void This::OnSendAgainLuckyMoneyCallbackFails() {
-    Window::Confirm("Legion.LuckyMoney.SendAgainFails",
-                    {.okCallback =
-                         [](bool yes) {
-                             if (yes) GameUI::UIHelper::ShowPanel("LobbySendLuckyMoneyPanel");
-                         },
-                     .okStr = "Legion.LuckyMoney.SendAgainNeedSendNew",
-                     .cancelStr = "Message.Determine"});
+    Window::Confirm("Legion.LuckyMoney.SendAgainFails", {.okCallback =
+                                                             [](bool yes) {
+                                                                 if (yes) OpenLuckyMoneySending();
+                                                             },
+                                                         .okStr = "Legion.LuckyMoney.SendAgainNeedSendNew",
+                                                         .cancelStr = "Message.Determine"});
 }
 
 // ---- Taking a share

@@ -10,6 +10,8 @@ struct LegionSnatchRedEnvelopeResponse;
 struct PushLegionRedSend;
 }   // namespace GameMsg
 
+void OpenLuckyMoneySending();   // who has too low a level for it is told so
+
 // The legion's red envelopes: screens ask by its events, and it shows a new one as soon as the player has
 // time.
 class LegionLuckyMoneyBusiness final : public BaseSceneBusiness {

@@ -12,6 +12,7 @@
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/draft/events.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/rooms.h"
 #include "net/recovery/events.h"
 
@@ -130,6 +131,11 @@ void RememberRoom(const RoomInfo& info) {   // LobbyReconnectManager enters one 
 void EnterRoomBusiness::OnStart() {
     Listen<&EnterRoomBusiness::OnReceiveEnterRoom>(Event::ROOM_RECEIVE_ENTER_ROOM);
     Listen<&EnterRoomBusiness::OnReceiveEnterNPRoom>(Event::ROOM_RECEIVE_ENTER_NPROOM);
+    Listen<&EnterRoomBusiness::OnFull>(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
+}
+void EnterRoomBusiness::OnFull() {   // the list of rooms offers to open another one
+    if (UserInfoManager::Instance().UserState.Value() != UIEnum::UserState::Lobby_RoomList)
+        GameUI::Window::ShowErrorCodeTip(AnswerCode::NoFreeSeat);
 }
 void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     auto* const answer = argument.As<EnterRoomResponse>();

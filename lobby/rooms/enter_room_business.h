@@ -16,5 +16,6 @@ class EnterRoomBusiness final : public BaseAppBusiness {
     void OnReceiveEnterRoom(const EventArg& answer);
     void
     OnReceiveEnterNPRoom(const GameMsg::PushRoomToCatchTeam& push);   // the room now looks for more members
+    void OnFull();
 };
 }   // namespace MobaRoom

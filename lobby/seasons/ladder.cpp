@@ -16,7 +16,6 @@
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/seasons_module.h"
 #include "net/ask_lobby.h"
-#include "net/messages/answer_codes.h"
 #include "net/messages/ladder.h"
 #include "net/messages/seasons.h"
 #include "net/receivers.h"
@@ -194,7 +193,6 @@ void LadderBusiness::OpenRankModelPanel(int heroId) {
 // ---- Messages
 
 static void OnReward(GetLadderRewardResponse& answer) {
-    if (answer.Code == AnswerCode::NoLadderReward) return Window::Hint(std::to_string(answer.Code));
     if (Failed(answer.Code)) return;
     std::vector<GameUI::GetItemData> items;
     GetLadderRewardRequest asked;

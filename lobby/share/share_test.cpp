@@ -131,7 +131,7 @@ TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
     server.Do([&](DevServer::World& world) {
         DevServer::Connection again(world, DevServer::Connection::Port::Lobby);
         again.role = world.accounts.RoleOf("ann");
-        EXPECT_EQ(again.Answer(Id::TaskRewardInviteRewardTask, R"({"taskId":1})"), R"({"code":1})");
+        EXPECT_EQ(again.Answer(Id::TaskRewardInviteRewardTask, R"({"taskId":1})"), R"({"code":8010})");
     });
 }
 

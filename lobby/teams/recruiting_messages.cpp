@@ -4,6 +4,7 @@
 #include "lobby/teams/team_model.h"
 #include "lobby/teams/teams_module.h"
 #include "net/ask_lobby.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/battle_teams.h"
 #include "net/receivers.h"
 
@@ -53,9 +54,10 @@ void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
              .applyTime = record.Time});
     Raise(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
 }
-// What can't be decided any more leaves the list, too.
+// What can't be decided any more leaves the list, too; whoever found no place still waits.
 template <class M, int event> void OnDecided(const M& answer) {
-    Raise(Refused(answer.Code) ? E::LOBBYBATTLETEAM_ERASEAPPLYMSG : event);
+    const bool refused = Refused(answer.Code);
+    if (answer.Code != AnswerCode::TeamIsFull) Raise(refused ? E::LOBBYBATTLETEAM_ERASEAPPLYMSG : event);
 }
 void OnAllRefused(const RefuseAllApplyMsgResponse& answer) {
     if (Refused(answer.Code)) return;

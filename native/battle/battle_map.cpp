@@ -167,6 +167,12 @@ void BattleMap::MoveSteered() {
     const MoverPlace& server = actor->second.place;
     MoverPlace& place = steered_.place;
     steered_.before = place;
+    // Who is pushed, or leaps, has left his player's hands: also with the last step of it.
+    const auto flies = [](const MoverPlace& at) { return at.kind == Going::Follows && !at.speed; };
+    if (flies(server) || flies(actor->second.before)) {
+        place = server;
+        return;
+    }
     // Who can't walk now, or goes where somebody else wants, is where the server has him.
     const bool goes = steered_.goes && server.speed && !(actor->second.object.flags & MapObject::Led);
     place.speed = server.speed;

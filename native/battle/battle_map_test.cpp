@@ -242,6 +242,25 @@ TEST_F(Maps, DrawWhoIsSentSomewhereWhereHeIs) {
     EXPECT_NEAR(last.x, Metres(map.Find(1)->at.x), 0.2);
 }
 
+TEST_F(Maps, DrawWhoIsPushedWhereHeIsThoughHeSteers) {
+    Begin();
+    shown = false;
+    map.GoForward(1, float(M_PI), true);
+    MoverPlace server = hero;
+    server.kind = Going::Follows;
+    server.speed = 0;
+    for (std::uint32_t frame = 1; frame <= 5; ++frame) {
+        server.at.x -= 900;
+        if (frame == 5) server.kind = Going::Stands, server.speed = 170;   // he can walk again
+        Send(frame, {server});
+        map.Update(50);
+        EXPECT_FLOAT_EQ(last.x, Metres(server.at.x)) << frame;
+    }
+    Send(6, {});
+    map.Update(50);
+    EXPECT_LT(last.x, Metres(server.at.x) - 0.1f) << "and on he walks";
+}
+
 TEST_F(Maps, TheOwnHeroGoesOnAfterALostConnection) {
     Begin();
     map.GoForward(1, float(M_PI), true);

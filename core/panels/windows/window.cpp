@@ -82,9 +82,12 @@ void Window::CloseAllTipPanel() {
     CloseGetItem();
 }
 void Window::ShowErrorCodeTip(int code) {
-    constexpr int lookedAt = 8150, askedAgain = 4115;   // who can't be, or not yet: nothing has gone wrong
+    // With these, of net/messages/answer_codes.ids, nothing has gone wrong: somebody was faster, or it is
+    // over or can't be yet.
+    constexpr int passing[] = {4009, 4035, 4036, 4101, 4104, 4106, 4115,  4117,  4118,  4121,
+                               8010, 8106, 8150, 8721, 8722, 8881, 10058, 10062, 10063, 10070};
     const std::string key = std::to_string(code);
-    code == lookedAt || code == askedAgain ? Hint(key) : Alert(key);
+    std::ranges::binary_search(passing, code) ? Hint(key) : Alert(key);
 }
 
 void StartSourcesWindow::Alert(const std::string& msg, const WindowOptions& options) {

@@ -18,6 +18,7 @@ void Tip::OnShow() {
     const auto* const answer = dynamic_cast<GameMsg::LegionQueryLegionInfoResponse*>(told.get());
     if (!answer) return;
     const auto& legion = answer->LegionInfo;
+    BtnApply->SetActive(!Legion().IsInLegion);
     ImgBadge->SetSpriteAsync(LegionBadgeItemDataMgr::IconPathOrFirst(legion.Medal));
     TxtLegionName->SetText(*legion.Name);
     TxtLegionLev->SetText(std::to_string(legion.Level));

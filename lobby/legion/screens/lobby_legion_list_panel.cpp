@@ -326,7 +326,8 @@ void Founding::OnSupport() {
     LegionRequests::AskInTurn<&GameMsg::LegionResponseLegionPrepareRequest::LegionId>(legion->LegionId);
 }
 void Founding::OnLeave() {
-    Window::Confirm("Legion.ExitPrepare", {.okCallback = [](bool yes) {
+    const bool founder = Legion().myLegionInfoData.LeaderUID == UserInfoManager::Instance().RoleId;
+    Window::Confirm(founder ? "Legion.GiveUpFounding" : "Legion.ExitPrepare", {.okCallback = [](bool yes) {
                         if (yes) LegionRequests::AskInTurn(GameMsg::LegionQuitLegionPrepareRequest());
                     }});
 }

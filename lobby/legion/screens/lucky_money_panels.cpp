@@ -6,6 +6,7 @@
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
+#include "lobby/legion/lucky_money_business.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/legion_envelopes.h"
@@ -281,11 +282,7 @@ void History::OnGot(const Ref<Envelope>& got) {
     Rebuild();
 }
 void History::OnLegion() { Core()->UI().Show("LobbyLegionPanel", {{"ShowIndex", 0}}); }
-void History::OnSend() {
-    constexpr int level = 20;
-    UserInfoManager::Instance().Level.Value() >= level ? Core()->UI().Show("LobbySendLuckyMoneyPanel")
-                                                       : Window::Hint("Legion.LuckyMoney.NeedLevelToSend");
-}
+void History::OnSend() { OpenLuckyMoneySending(); }
 void History::OnRule() { ShowRules(); }
 
 // ---- One of them
@@ -337,7 +334,7 @@ void Detail::OnDetail() {
     TxtReqDonValue->SetText(info_->RankLevel > 0 ? LocalText("Legion.LuckyMoney.InfoReqDon", rank) : rank);
 }
 void Detail::OnSend() {
-    reminds_ ? Raise(E::LEGION_RED_OnSendAgain, info_) : Core()->UI().Show("LobbySendLuckyMoneyPanel");
+    reminds_ ? Raise(E::LEGION_RED_OnSendAgain, info_) : OpenLuckyMoneySending();
     CloseUI();
 }
 void Detail::OnHead() {

@@ -56,13 +56,6 @@ void OnRoomList(const GetRoomListResponse& answer) {
 
 // ---- In it
 
-// One code of each is nothing that the player has to agree to.
-void OnSwapAsked(const ReqSwapPostionResponse& answer) {
-    answer.Code == AnswerCode::SeatsStay ? Window::Hint("4035") : void(Failed(answer.Code));
-}
-void OnSwapAnswered(const RespSwapPostionResponse& answer) {
-    answer.Code == AnswerCode::SwapIsOver ? Window::Hint("4036") : void(Failed(answer.Code));
-}
 void OnAdjusted(const RoomAdjustPositionResponse& answer) {
     if (answer.Code == 0) return;
     Raise(RoomEventDefine::ROOM_ADJUST_POSITION_ERROR_REFRESH);   // the row goes back to its place
@@ -81,6 +74,10 @@ void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
 
 // ---- To a match
 
+// Too late: the match was found just then, and asks him whether he comes.
+template <class Answer> void OnCancelled(const Answer& answer) {
+    if (answer.Code != AnswerCode::TooLate) Failed(answer.Code);
+}
 void OnMatchConfirmed(const LadderConfireEnterResponse&) {
     const auto room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::ConfirmMatch) return;
@@ -129,7 +126,6 @@ void OnStart(const StartGameResponse& answer) {
         return Window::Alert(answer.PunishUids.empty() ? LocalText("ServerForbid", NamesOf(answer.ForbidUids))
                                                        : LocalText("4033", NamesOf(answer.PunishUids)));
     case BattleError: return Window::Hint("Tip.BattleError");
-    case AnswerCode::RankClosed: return Window::Hint("8881");
     case BadReputation: return Window::Hint(LocalText("Room.UserReputationNotEnough", reputation));
     case MembersReputation:
         if (!answer.HasRepLackUids) return;
@@ -140,10 +136,6 @@ void OnStart(const StartGameResponse& answer) {
     Window::ShowErrorCodeTip(answer.Code);
 }
 
-void OnHeroChosen(const SelectHeroResponse& answer) {
-    // A moment ago: the clock runs, so no window stands before it.
-    answer.Code == AnswerCode::HeroTaken ? Window::Hint("4106") : void(Failed(answer.Code));
-}
 void OnHeroConfirmed(const ConfirmSelectHeroResponse& answer) {
     Failed(answer.Code);
     RaiseResult(ELobbyMsgProto::AILadderConfirmSelectHero, answer.Code);
@@ -176,21 +168,21 @@ constexpr Receiver rows[] = {
     Receive<RoomKickResponse>().Tip(),
     Receive<SwitchPostionResponse>().Tip(),
     Receive<SwitchJudgeSeatResponse>().Tip(),
-    Receive<ReqSwapPostionResponse>().Call<OnSwapAsked>(),
-    Receive<RespSwapPostionResponse>().Call<OnSwapAnswered>(),
+    Receive<ReqSwapPostionResponse>().Tip(),
+    Receive<RespSwapPostionResponse>().Tip(),
     Receive<RoomAdjustPositionResponse>().Call<OnAdjusted>(),
     Receive<RoomChatResponse>().Call<OnChat>(),
     Receive<RoomHandlerInviteResponse>().Tip(),
     Receive<RoomHandlerOpenInvitePenrmissionResponse>().Tip().Call<OnInvitePermission>(),
     Receive<PenalizeWaiverResponse>().Tip(),
 
-    Receive<LadderCancelTeamMatchResponse>().Tip(),
-    Receive<LadderCancelMatchAndExitResponse>().Tip(),
+    Receive<LadderCancelTeamMatchResponse>().Call<OnCancelled<LadderCancelTeamMatchResponse>>(),
+    Receive<LadderCancelMatchAndExitResponse>().Call<OnCancelled<LadderCancelMatchAndExitResponse>>(),
     Receive<LadderConfireEnterResponse>().Tip().Call<OnMatchConfirmed>(),
     Receive<LadderTeamReadyResponse>().Tip().Call<OnReady>(),
 
     Receive<StartGameResponse>().Call<OnStart>(),
-    Receive<SelectHeroResponse>().Call<OnHeroChosen>(),
+    Receive<SelectHeroResponse>().Tip(),
     Receive<ConfirmSelectHeroResponse>().Call<OnHeroConfirmed>(),
     Receive<RankLadderDeselectHeroResponse>().Call<OnHeroGivenBack>(),
     Receive<RoomRollResponse>().Call<OnRolled>(),

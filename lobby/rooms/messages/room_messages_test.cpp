@@ -134,7 +134,7 @@ TEST_F(RoomMessagesTest, AnswersTellOfErrors) {
         {"ExitRoomResponse", "{}", ""},
         {"RoomKickResponse", R"({"code":5})", "!5 "},
         {"ReqSwapPostionResponse", R"({"code":4035})", "4035 "},
-        {"RespSwapPostionResponse", R"({"code":4035})", "!4035 "},
+        {"RespSwapPostionResponse", R"({"code":4036})", "4036 "},
         {"RoomAdjustPositionResponse", R"({"code":7})", Words(R::ROOM_ADJUST_POSITION_ERROR_REFRESH, "!7")},
         {"OpenBattleVoiceResponse", R"({"code":1})", ""},
 
