@@ -459,6 +459,30 @@ TEST_F(RoomsTest, ADuelHasTwoSeats) {
     EXPECT_EQ(RoomOf(ann).SeatOf(*ann.role) + RoomOf(ann).SeatOf(*bob.role), 5);
 }
 
+// Who finds no place to fight watches, if the master has allowed that; seats for judges alone are no reason.
+TEST_F(RoomsTest, WhoComesTooLateMayWatch) {
+    Connection cleo{world, Connection::Port::Lobby};
+    cleo.role = Create(world, "Cleo");
+    for (const bool watch : {false, true}) {
+        ann.Answer(
+            Id::Custom1V1Create,
+            Format(
+                R"({{"instanceType":100000010,"type":1,"maxPlayerNum":0,"isOpenJudge":1,"isAllowWatch":{0}}})",
+                int(watch)));
+        const auto enter = [&](Connection& player) {
+            return Code(player.Answer(Id::Custom1V1Enter,
+                                      Format(R"({{"roomId":{0},"type":1,"password":"","roomsid":"",)"
+                                             R"("extention":{{"from":0,"ladderLevel":0}}}})",
+                                             RoomOf(ann).id)));
+        };
+        EXPECT_EQ(enter(bob), Done);
+        EXPECT_EQ(enter(cleo), watch ? int(Done) : int(NoFreeSeat));
+        if (watch) EXPECT_EQ(RoomOf(ann).SeatOf(*cleo.role), Room::players);
+        for (Connection* const player : {&cleo, &bob, &ann})
+            if (world.rooms.Of(*player->role)) Ask(*player, Id::Custom1V1Exit);
+    }
+}
+
 // From the choice of heroes on, each side talks for itself.
 TEST_F(RoomsTest, OpponentsDontHearOneAnother) {
     const std::string says = R"(,"content":"middle","flag":0)";
