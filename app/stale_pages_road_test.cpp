@@ -88,6 +88,69 @@ struct StalePages : ScreensRoad {
                  {.title = "From the legion", .content = "x", .box = Mail::Legion, .sender = "1"});
     }
 
+    // What she asks for herself just as her line goes: the lobby does it, and she doesn't hear the answers.
+    static void SheActs(Others& others) {
+        World& world = others.world;
+        for (const Goods& money : std::initializer_list<Goods>{
+                 {GoodsKind::Diamonds, 0, 9000}, {GoodsKind::Gold, 0, 90000}, {GoodsKind::Pebbles, 0, 900}})
+            Give(world, others.ann, money);
+        Rows code = world.database.Query("SELECT code FROM inviteCodes WHERE role = ?", others.ann);
+        code.Next();
+        others.Do("Bob", Id::UserReportInviteUidAndCode,
+                  Format(R"({{"roleId":"{0}","inviteCode":"{1}"}})", others.ann, code.Text(0)));
+        const int rune =
+            Number(world.database.Query("SELECT id FROM items WHERE role = ? AND item = 600110", others.ann));
+        const std::pair<int, std::string> asked[] = {
+            {Id::StoreBuyPetStorePet, R"({"petId":3,"buyType":2})"},
+            {Id::PetUpgrade, R"({"petId":1})"},
+            {Id::RuneResolveRunes, Format(R"({{"resolveRunes":[{{"runeId":{0},"num":2}}]}})", rune)},
+            {Id::RuneAddRunePage, "{}"},
+            {Id::RuneInlayRune, Format(R"({{"pageId":2,"runeId":{0},"pos":1}})", rune)},
+            {Id::buyVoicePackageStoreVoice, R"({"voiceId":1003,"buyType":2})"},
+            {Id::BuyPresaleGoods, "{}"},
+            {Id::QueryDiscountShopCoupon, "{}"},
+            {Id::StartDrawForteShot, R"({"num":5})"},
+            {Id::QueryStartTurnNewBirdLuckyWheel, "{}"},
+            {Id::ExchangeBetGameShopGoods, R"({"itemId":5,"num":1})"},
+            {Id::StoreBuyPreferentialStoreItem,
+             Format(R"({{"itemId":{0},"num":2,"buyType":2,"storeType":12}})", int(BagOfGold))},
+            {Id::StoreRuneLottery, R"({"type":1})"},
+            {Id::HeroPutOnHeroSkin, R"({"heroId":1001,"skinId":100101})"},
+            {Id::StoreRefiningGold, R"({"num":1,"type":2})"},
+            {Id::QueryRollRichMan, "{}"},
+            {Id::LegionRefreshUserStore, R"({"legionId":"1","roleId":""})"},
+            {Id::TaskRewardAchievements,
+             R"({"achievements":[{"achiId":22000,"level":1},{"achiId":23000,"level":1}]})"},
+        };
+        for (const auto& [id, request] : asked) {
+            const std::string answer = world.Find(others.ann)->Answer(id, request);
+            EXPECT_NE(answer.find("\"code\":0"), std::string::npos) << id << " " << request << ": " << answer;
+        }
+    }
+    // All of it happens while the lobby still takes her for present, and nothing of it arrives.
+    void HerLineBreaks() {
+        server.Do([&](World& world) {
+            Others others(world);
+            SheActs(others);
+            FriendsAct(others);
+            LegionsAct(others);
+            TeamsAct(others);
+            BattlesAreFought(others);
+            MuchIsGiven(others);
+            Connection& her = *world.Find(others.ann);
+            her.out.clear();
+            her.closed = true;
+        });
+        SheComesBack();
+    }
+    void SheComesBack() {
+        EXPECT_TRUE(Until([&] {
+            bool back = false;
+            server.Do([&](World& world) { back = world.Find(world.accounts.RoleOf("ann")); });
+            return back;
+        })) << Story();
+    }
+
     // Of the activities' page, what it says of each.
     void ReadActivities(Pages& pages) {
         for (const auto family : {EActivityFamily::Daily, EActivityFamily::Novice})
@@ -157,6 +220,20 @@ TEST_F(StalePages, SayWhatANewLogInWouldShow) {
     Compare([this] { MuchHappens(); });
 }
 
+TEST_F(StalePages, AreRightOnceALateLineHasCaughtUp) {
+    Compare([this] {
+        server.Set({.delay = 5000});
+        MuchHappens();
+        server.Set({});
+    });
+}
+TEST_F(StalePages, AreToldAnewOnANewConnection) {
+    Compare([this] {
+        HerLineBreaks();
+        ACupIsPlayed();
+    });
+}
+
 TEST_F(StalePages, BeginTheDayAnew) {
     time.Pass(85 * 60 * 1000);   // until 23:38
     Compare([this] {
@@ -165,6 +242,21 @@ TEST_F(StalePages, BeginTheDayAnew) {
             time.Pass(5000);   // beside what passes by itself: her connection lasts
             Wait(10);
         }
+    });
+}
+TEST_F(StalePages, BeginTheDayAnewThoughNobodyHeardOfIt) {
+    time.Pass(85 * 60 * 1000);
+    Compare([this] {
+        while (LobbyNow().Minute() < 59 || LobbyNow().Second() < 45) {
+            time.Pass(5000);
+            Wait(10);
+        }
+        server.Set({.lose = 1});
+        time.Pass(25'000);   // her client stands still, and doesn't try
+        for (int turn = 0; turn < 3; ++turn) server.Do([](World&) {});
+        server.Do([](World& world) { world.Find(world.accounts.RoleOf("ann"))->closed = true; });
+        server.Set({});
+        SheComesBack();
     });
 }
 }   // namespace

@@ -94,12 +94,15 @@ int Rooms::Choose(Room& room, int seat, int hero) {
         return TooLate;
     if (!IsFree(room, seat, hero)) return HeroTaken;
     if (!MayHave(room, seat, hero)) return HeroNotOwned;
-    member.hero = hero;
-    Rows worn =
-        world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
-    member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
+    Wear(member, hero);
     TellSeat(room, HeroChosen, seat);
     return Done;
+}
+void Rooms::Wear(Room::Seat& member, int hero) const {
+    Rows worn =
+        world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
+    member.hero = hero;
+    member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
 }
 // If it can be, one whom the people of its side couldn't take.
 Combat::Lot Rooms::DrawHero(const Room& room, int seat) {

@@ -45,7 +45,8 @@ Connection::Connection(World& world, Port port, std::string from)
       begin_(SystemTime::Steady()),
       heard_(begin_),
       asked_(begin_),
-      spoke_(begin_) {
+      spoke_(begin_),
+      talks_(begin_) {
     world_.connections.insert(this);
     std::erase_if(world_.strangers, [this](const auto& other) { return other.second < begin_; });
 }
@@ -62,7 +63,7 @@ bool Connection::Next() {
         std::string_view rest = in_;
         const auto package = TakePackage(rest);
         if (!package) return false;
-        heard_ = SystemTime::Steady();
+        Hear();
         if (!Handle(*package)) return false;
         in_.erase(0, in_.size() - rest.size());
     } catch (const std::exception& error) {
@@ -70,6 +71,15 @@ bool Connection::Next() {
         closed = true;
     }
     return true;
+}
+
+// What comes after a long pause may have been on its way since the line was lost: it doesn't say that the
+// player has heard anything meanwhile.
+void Connection::Hear() {
+    constexpr int pause = 20'000, onItsWay = 1000;   // milliseconds
+    const std::int64_t now = SystemTime::Steady();
+    if (now - std::exchange(heard_, now) > pause) talks_ = now;
+    if (role && now - talks_ >= onItsWay) world_.spoke[*role] = now - onItsWay;
 }
 
 bool Connection::Handle(const Package& package) {
@@ -157,6 +167,13 @@ void Connection::TellAnswer(int id) {
     const Reply reply = FindService(port_, id)->answer(world_, *this, "{}");
     if (reply.code == Done) Push(id, reply.text);
 }
+void Connection::TellNewsAgain() {
+    for (News& news : world_.news)
+        if (news.to == role && news.told > knows) {
+            Push(news.id, news.text);
+            news.told = SystemTime::Steady();
+        }
+}
 void Connection::PushNews(int id, const GameMsg::JsonMessage& message, int which) {
     std::string text = Spoken(message);
     std::string& known = news_[{id, which}];
@@ -181,7 +198,12 @@ void Connection::Update() {
     }
 }
 
+// What players are asked by others, and how their battles ended: nothing that they can ask for tells it.
+constexpr int toldOnce[] = {ELobbyMsgProto::InstanceSettle, ELobbyMsgProto::PushLegionInviteAdd,
+                            ELobbyMsgProto::PushJoinTeamInvitation, ELobbyMsgProto::PushRoomInviteGame};
 void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message) {
+    if (std::ranges::count(toldOnce, id))
+        world.news.push_back({to, SystemTime::Steady(), id, Spoken(message)});
     if (Connection* const player = world.Find(to)) player->Push(id, message);
 }
 void PushNews(World& world, Role to, int id, const GameMsg::JsonMessage& message, int which) {

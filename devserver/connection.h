@@ -24,6 +24,7 @@ public:
     // Tells the client, unless it was told just that last. `which`: of several that go by one id.
     void PushNews(int id, const GameMsg::JsonMessage& message, int which = 0);
     void TellAnswer(int id);                             // unasked, what it would hear if it asked
+    void TellNewsAgain();                                // that the player may have missed
     void Kick(std::string_view reason);                  // it is told why
     std::string Answer(int id, std::string_view body);   // empty: it has to be asked again
     std::int64_t Heard() const { return heard_; }   // when its last package came, by SystemTime::Steady()
@@ -45,10 +46,12 @@ public:
     bool moved = true;                      // something has happened to the player; see progress.h
     bool follows = false, learns = false;   // he knows how far he is; he asks for it now, and isn't told
     bool returns = false;                   // he has lost his connection, and doesn't ask for all anew
+    std::int64_t knows = 0;                 // what he was told after that, he may not have heard
     bool knowsMedals = false;               // he has asked for those that he had: what comes then is new
     std::string reached;                    // the address at which it found us: we may listen at several
 
 private:
+    void Hear();
     bool Handle(const Package& package);   // false: it has to wait
     void Push(int id, std::string_view text);
 
@@ -59,6 +62,7 @@ private:
     const std::int64_t begin_;
     // By SystemTime::Steady(): its last package and request, our last heartbeat, and when its token was kept.
     std::int64_t heard_, asked_, spoke_, kept_ = 0;
+    std::int64_t talks_;   // since when it has spoken without a long pause
     std::int64_t busy_ = begin_, answered_ = begin_;
     int costs_ = 0;   // of an answer, besides its time
     int told_ = 0;    // of World::told, those to him

@@ -141,7 +141,7 @@ void Cups::Meet(int step, Team one, Team other) {
                                         .decides = true});
     cups_.back().matches.push_back(match);
     if (match.room)
-        TellRoom(match, 1);
+        TellRoom(match, Opened);
     else
         Decide(cups_.back().matches.back(), int((now / second - one) % 2), false);   // nobody sees it
 }
@@ -154,9 +154,7 @@ void Cups::Update() {
     const std::int64_t now = SystemTime::Utc();
     Cup& cup = cups_.back();
     for (const Match& match : cup.matches)
-        if (Room* const room = world_.rooms.Find(match.room);
-            room && room->Gathers() && IsComplete(*room, match))
-            room->until = std::min(room->until, SystemTime::Steady() + toSitDown);
+        if (Room* const room = world_.rooms.Find(match.room); room && room->Gathers()) SetTime(*room, match);
     TellAll();
     if (cup.Plays() || !cup.next || now < cup.next || OwesPrizes()) return;
     cup.next = 0;
@@ -184,7 +182,7 @@ void Cups::Update() {
 void Cups::Decide(Match& match, int winner, bool givenUp) {
     match.winner = winner;
     match.givenUp = givenUp;
-    if (match.room) TellRoom(match, 3);
+    if (match.room) TellRoom(match, Closed);
     Cup& cup = cups_.back();
     if (!cup.Plays()) cup.next = SystemTime::Utc() + (cup.IsOver() ? toNextCup : pause);
     moved_ |= cup.IsOver();
@@ -214,11 +212,16 @@ Cups::Match* Cups::MatchIn(const Room& room) {
     auto& matches = cups_.back().matches;
     return room.match >= 0 && room.match < int(matches.size()) ? &matches[std::size_t(room.match)] : nullptr;
 }
-int Cups::SeatFor(const Room& room, Role player) const {
+int Cups::SideOf(const Room& room, Role player) const {
     const auto member = Teams::MemberOf(world_, player);
     const Match* const match = const_cast<Cups*>(this)->MatchIn(room);
     if (!member || !match || !match->Has(member->team)) return -1;
-    return FreeSeat(room, match->teams[0] == member->team ? 0 : 1);
+    return match->teams[0] == member->team ? 0 : 1;
+}
+int Cups::SeatFor(const Room& room, Role player) const {
+    const int side = SideOf(room, player);
+    if (side < 0 && room.decides) return -1;
+    return FreeSeat(room, side < 0 ? Room::SideOf(Room::players) : side);
 }
 // Who comes too late to fight is a substitute.
 int Cups::FreeSeat(const Room& room, int side) {
@@ -236,12 +239,21 @@ void Cups::SendSubstitutesIn(Room& room) {
             std::swap(room.seats[std::size_t(free)], room.seats[std::size_t(seat)]);
             continue;
         }
-        world_.rooms.Leave(room, player, Rooms::Kicked);
-        PushRoomBeKicked news;
-        news.RoomId = room.id;
-        news.Reason = 0;   // nobody's wish
-        Push(world_, player, Id::PushRoomBeKicked, news);
+        constexpr int noPlace = 0;
+        SendOut(room, player, noPlace);
     }
+}
+void Cups::SendOut(Room& room, Role player, int reason) {
+    PushRoomBeKicked news;
+    news.RoomId = room.id;
+    news.Reason = reason;
+    world_.rooms.Leave(room, player, Rooms::Kicked);
+    Push(world_, player, Id::PushRoomBeKicked, news);
+}
+void Cups::LetGo(Role player) {
+    constexpr int saysNothing = 2;   // he has read that he is out of the team
+    Room* const room = world_.rooms.Of(player);
+    if (room && room->Gathers() && room->decides) SendOut(*room, player, saysNothing);
 }
 static void Describe(const Room& room, PushRoomSystemInviteCp& call) {
     call.RoomId = room.id;
@@ -259,15 +271,15 @@ void Cups::CallAgain(Role player) const {
     DevServer::Describe(*room, call);
     Push(world_, player, Id::PushRoomSystemInviteCp, call);
 }
-void Cups::TellRoom(const Match& match, int flag) const {
+void Cups::TellRoom(const Match& match, RoomNews what) const {
     const Room* const room = world_.rooms.Find(match.room);
     PushRoomSystemInviteCp call;
     PushCpRoomInfoUpdate news;
     news.Clear();
     news.CpType = 1;
     news.CpId = cups_.back().id;
-    news.Flag = flag;
-    if (room && flag == 1) {
+    news.Flag = what;
+    if (room && what != Closed) {
         news.HasCpRoomInfo = true;
         DescribeRoom(*room, news.CpRoomInfo);
         DevServer::Describe(*room, call);
@@ -275,8 +287,16 @@ void Cups::TellRoom(const Match& match, int flag) const {
     for (const Team team : match.teams) {
         if (team < 0) continue;
         Teams::Tell(world_, team, Id::PushCpRoomInfoUpdate, news);
-        if (news.HasCpRoomInfo) Teams::Tell(world_, team, Id::PushRoomSystemInviteCp, call);
+        if (room && what == Opened) Teams::Tell(world_, team, Id::PushRoomSystemInviteCp, call);
     }
+}
+// It begins soon once all are there. Whoever leaves again is waited for as before.
+void Cups::SetTime(Room& room, const Match& match) const {
+    const std::int64_t latest = room.since + toGather,
+                       until = IsComplete(room, match)
+                                   ? std::min(room.until, SystemTime::Steady() + toSitDown)
+                                   : latest;
+    if (std::exchange(room.until, until) != until) TellRoom(match, Changed);
 }
 // Nobody needs to be waited for any more.
 bool Cups::IsComplete(const Room& room, const Match& match) const {
@@ -311,15 +331,28 @@ void Cups::Start(Room& room) {
     }
     world_.rooms.Tell(room, Id::PushCpRoomStart, news);
     world_.rooms.ChooseHeroes(room);
+    TellRoom(match, Changed);   // nobody can come any more
 }
-static int SideOf(std::uint32_t camp) { return camp == std::uint32_t(Room::CampOf(0)) ? 0 : 1; }
+// All people have gone from their battle, and it has no result: the computer's team has stayed, or else the
+// one whose people went last. Who is still in the lobby has only lost the battle's connection.
+static int SideThatStayed(const Room& room, const Cups::Match& match) {
+    std::int64_t last[2]{};
+    for (int seat = 0; seat < Room::players; ++seat) {
+        const Room::Seat& member = room.seats[std::size_t(seat)];
+        constexpr std::int64_t stays = std::numeric_limits<std::int64_t>::max();
+        std::int64_t& side = last[Room::SideOf(seat)];
+        if (member.player) side = std::max(side, member.lostAt ? member.lostAt : stays);
+    }
+    return match.teams[0] < 0 ? 0 : match.teams[1] < 0 ? 1 : last[1] > last[0];
+}
+static int SideOfCamp(std::uint32_t camp) { return camp == std::uint32_t(Room::CampOf(0)) ? 0 : 1; }
 void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
     Match* const match = MatchIn(room);
     if (!match || !room.decides || match->winner >= 0) return;
     if (result)
         for (const auto& player : result->UserData)
-            match->kills[std::size_t(SideOf(player.Camp))] += int(player.KillNum);
-    Decide(*match, result ? SideOf(result->WinCamp) : 0, !result);
+            match->kills[std::size_t(SideOfCamp(player.Camp))] += int(player.KillNum);
+    Decide(*match, result ? SideOfCamp(result->WinCamp) : SideThatStayed(room, *match), !result);
     TellRound(*match, &room);
 }
 // Who didn't fight sees how it went.

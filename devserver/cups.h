@@ -52,9 +52,11 @@ public:
 
     // The match of a room in which two teams meet; null: it is another room.
     Match* MatchIn(const Room& room);
-    int SeatFor(const Room& room, Role player) const;   // on his team's side; -1: there is none
+    int SideOf(const Room& room, Role player) const;    // of his team; -1: it doesn't play there
+    int SeatFor(const Room& room, Role player) const;   // on that side, or as a judge; -1: there is none
     void Start(Room& room);                             // who is there plays
-    void CallAgain(Role player) const;                  // who was away while his match was called
+    void LetGo(Role player);             // he has left his team: out of the room where it gathers
+    void CallAgain(Role player) const;   // who was away while his match was called
     void End(const Room& room, const GameMsg::MsgPvpBattleResult* result);
     void Tell(Role player) const;   // what there is for his team, if he is in the lobby
 
@@ -110,11 +112,14 @@ private:
     void TellAll();
     void Meet(int step, Teams::Team one, Teams::Team other);
     void Decide(Match& match, int winner, bool givenUp);
-    void TellRoom(const Match& match, int flag) const;
+    enum RoomNews { Opened = 1, Changed, Closed };
+    void TellRoom(const Match& match, RoomNews what) const;
     void TellRound(const Match& match, const Room* fought = nullptr) const;
+    void SetTime(Room& room, const Match& match) const;
     bool IsComplete(const Room& room, const Match& match) const;
     static int FreeSeat(const Room& room, int side);
     void SendSubstitutesIn(Room& room);
+    void SendOut(Room& room, Role player, int reason);
 
     World& world_;
     std::vector<Cup> cups_;

@@ -38,8 +38,8 @@ template <class Record> void Describe(World& world, const Cup& cup, Team team, R
     if (decided && (match->step <= third || (!won && match->step != semifinal))) return;   // it is out
     record.HasVersus = true;
     record.Versus.Step = match->step;
-    record.Versus.StartTime = match->start / 1000;
-    if (decided) {   // it waits for the others
+    record.Versus.StartTime = (decided ? cup.next : match->start) / 1000;   // 0: nobody knows it yet
+    if (decided) {                                                          // it waits for the others
         record.Versus.Flag = 1;
         record.Versus.Step = match->step != semifinal ? match->step / 2 : won ? 1 : third;
         return;
@@ -100,14 +100,14 @@ int QueryDates(World& world, Connection&, const QueryCpScheduleRequest& request,
     if (!cup) return Refused;
     answer.CpId = cup->id;
     if (cup->matches.empty()) return Done;
-    std::int64_t start = cup->signEnd / 1000;
+    std::int64_t next = cup->next ? cup->next / 1000 : SystemTime::Utc() / 1000 + stage;   // or later
     for (const int step : {8, 4, 2, 1}) {
         const auto match = std::ranges::find(cup->matches, step, &Match::step);
-        if (match != cup->matches.end()) start = match->start / 1000;
+        const bool begun = match != cup->matches.end();
         auto& record = AddTo(answer.Schedule);
         record.Step = step;
-        record.StartTime = start;
-        start += step == 2 ? 0 : stage;
+        record.StartTime = begun ? match->start / 1000 : next;
+        if (!begun && step != 2) next += stage;   // the last two are played side by side
     }
     return Done;
 }

@@ -14,8 +14,7 @@ using Id = ELobbyMsgProto;
 
 namespace {
 constexpr int perSide = Room::players / 2;
-constexpr std::int64_t toThink = 1500,
-                       toAnswer = 10'000;   // milliseconds; the first: for players of the computer
+constexpr std::int64_t toThink = 1500;   // milliseconds, for players of the computer
 
 const std::vector<Turn>& Turns() {
     static const std::vector<Turn> turns{
@@ -120,36 +119,37 @@ bool Rooms::MaySwapHeroes(const Room& room, int seat, int other) const {
     };
     return seat != other && seat / perSide == other / perSide && may(own, his.hero) && may(his, own.hero);
 }
+std::vector<int> Rooms::SwapsFor(const Room& room, int seat) const {
+    std::vector<int> others;
+    if (!room.draft || room.status != Room::ChoosingHeroes || TurnOf(room).step != Turn::Adjust)
+        return others;
+    for (int other = 0; other < Room::players; ++other)
+        if (MaySwapHeroes(room, seat, other)) others.push_back(other);
+    return others;
+}
 void Rooms::TellSwaps(const Room& room) const {
     for (int seat = 0; seat < Room::players; ++seat) {
         PushRoomPosInfoUpdate news;
         Describe(room, MaySwap, seat, news);
-        for (int other = 0; other < Room::players; ++other)
-            if (MaySwapHeroes(room, seat, other)) news.SpHeroPosList.push_back(other);
+        news.SpHeroPosList = SwapsFor(room, seat);
         Tell(room, Id::PushRoomPosInfoUpdate, news);
     }
 }
-bool Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
-    const bool open = room.draft && room.status == Room::ChoosingHeroes &&
-                      TurnOf(room).step == Turn::Adjust && room.draft->asks < 0 && other >= 0 &&
-                      other < Room::players && MaySwapHeroes(room, seat, other);
-    if (!open) return false;
-    room.draft->asks = seat;
-    room.draft->asked = other;
-    room.draft->since = SystemTime::Steady();
+int Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
+    if (std::ranges::count(SwapsFor(room, seat), other) == 0) return TooLate;
+    if (!room.Ask(seat, other)) return SwapWaits;
     PushBPReqSwapHero news;
     news.RoomId = room.id;
     news.ApplicantId = room.UidOf(seat);
     news.TargetId = room.UidOf(other);
-    news.CountDownTime = toAnswer;
+    news.CountDownTime = Room::toAnswer;
     news.Data1 = winRate;
     Tell(room, Id::BP_PUSHReqSwapHero, news);
-    return true;
+    return Done;
 }
 bool Rooms::AnswerForHero(Room& room, int seat, bool agree) {
-    if (!room.draft || room.draft->asked != seat) return false;
-    const int asks = std::exchange(room.draft->asks, -1);
-    room.draft->asked = -1;
+    const int asks = room.SeatOf(std::exchange(room.seats[seat].asker, 0));
+    if (!room.draft || asks < 0) return false;
     PushBPRespSwapHero news;
     news.RoomId = room.id;
     news.ResponderId = room.UidOf(seat);
@@ -157,8 +157,9 @@ bool Rooms::AnswerForHero(Room& room, int seat, bool agree) {
     news.Agree = agree;
     Tell(room, Id::BP_PUSHRespSwapHero, news);
     if (!agree) return true;
-    std::swap(room.seats[asks].hero, room.seats[seat].hero);
-    std::swap(room.seats[asks].skin, room.seats[seat].skin);
+    const int hero = room.seats[seat].hero;
+    Wear(room.seats[seat], room.seats[asks].hero);
+    Wear(room.seats[asks], hero);
     TellSeat(room, HeroSwapped, asks);
     TellSeat(room, HeroSwapped, seat);
     TellSwaps(room);
@@ -167,10 +168,13 @@ bool Rooms::AnswerForHero(Room& room, int seat, bool agree) {
 
 void Rooms::UpdateDraft(Room& room) {
     const Draft& draft = *room.draft;
-    const std::int64_t passed = SystemTime::Steady() - draft.since;
-    if (draft.asked >= 0 && passed > (room.seats[draft.asked].computer ? toThink : toAnswer))
-        AnswerForHero(room, draft.asked, room.seats[draft.asked].computer);
-    if (passed < toThink) return;
+    const std::int64_t now = SystemTime::Steady();
+    for (int seat = 0; seat < Room::players; ++seat) {
+        const Room::Seat& asked = room.seats[seat];
+        if (asked.asker && now - asked.askedAt > (asked.computer ? toThink : Room::toAnswer))
+            AnswerForHero(room, seat, asked.computer);
+    }
+    if (now - draft.since < toThink) return;
     const int turn = draft.turn;
     for (const int seat : TurnOf(room).seats) {
         if (draft.turn != turn) return;

@@ -84,6 +84,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
 // He is there on this connection from now on, and on no other.
 void LetIn(World& world, Connection& client, Role role) {
     client.role = std::nullopt;
+    client.knows = world.spoke[role];
     if (Connection* const other = world.Find(role)) client.Replace(*other);
     client.role = role;
     // When a network has too many players, one of them has to wait: neither who came to this server first nor

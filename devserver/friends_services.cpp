@@ -1,6 +1,8 @@
+#include "base/format.h"
 #include "base/system_time.h"
 #include "base/text.h"
 #include "devserver/friends.h"
+#include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -313,7 +315,8 @@ void TellLooks(World& world, Role role) {
     push.Uid = std::to_string(role);
     Describe(*player, push);
     push.HasSex = push.HasHeadgear = push.HasCustomLookFace = true;   // also none
-    std::string looks = Spoken(push);
+    const std::string looks =   // with his points, which only his rooms show
+        Format("{0} {1}", Spoken(push), LadderOf(world.database, role).score);
     const std::string last = std::exchange(world.looks[role], looks);
     if (last == looks) return;
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)

@@ -8,6 +8,59 @@ namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
 
+// What was on its way as his line was lost may not have arrived: he is told again, unless he has spoken
+// since.
+TEST_F(LobbyServicesTest, WhoComesBackHearsWhatHeMayHaveMissed) {
+    constexpr int second = 1000;
+    std::unique_ptr<Connection> line;   // Bob's
+    const auto speak = [&](PackageType word) {
+        line->Receive(Pack(word));
+        EXPECT_TRUE(line->Next());
+    };
+    const auto comeBack = [&] {
+        auto next = std::make_unique<Connection>(world, Connection::Port::Lobby);
+        const std::string token = world.accounts.GiveToken(*bob.role);
+        world.accounts.IsNew(*bob.role);   // he has been there with it
+        next->Answer(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"",)"
+                                            R"("netMode":"","os":""}})",
+                                            *bob.role, token));
+        line = std::move(next);
+        speak(PackageType::Handshake);
+        world.Update();
+        return Pushed(*line);
+    };
+    const auto tells = [](const std::string& told, int id) {
+        return told.find(std::to_string(id) + '{') != told.npos;
+    };
+    const auto invite = [&] {
+        ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+        ASSERT_TRUE(world.rooms.Of(*ann.role));
+        EXPECT_EQ(ann.Answer(Id::CustomInvite, Format(R"({{"roomId":{0},"ladderLevel":0,"friends":["{1}"]}})",
+                                                      world.rooms.Of(*ann.role)->id, *bob.role)),
+                  R"({"code":0})");
+    };
+    comeBack();
+    for (const bool heard : {true, false}) {
+        for (int i = 0; i < 3; ++i) {
+            time.Pass(10 * second);
+            speak(PackageType::Heartbeat);
+        }
+        time.Pass(24 * 60 * 60 * second);
+        invite();   // and there is a new day
+        world.Update();
+        const std::string first = Pushed(*line);
+        EXPECT_TRUE(tells(first, Id::PushRoomInviteGame) && tells(first, Id::PushMonthLoginUpdate));
+        time.Pass(30 * second);
+        speak(PackageType::Heartbeat);   // which may have been on its way for long
+        time.Pass(5 * second);
+        if (heard) speak(PackageType::Heartbeat);
+        const std::string again = comeBack();
+        EXPECT_EQ(tells(again, Id::PushRoomInviteGame), !heard);
+        EXPECT_EQ(tells(again, Id::PushMonthLoginUpdate), !heard);
+        EXPECT_TRUE(tells(again, Id::PetQuery));
+    }
+}
+
 // A window on somebody's screen takes an invitation, and there is one at a time from each.
 TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");

@@ -63,7 +63,7 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
     news.Password = room->password;
     news.Type = int(room->type);
     news.BeCaught = 1;
-    world.Find(mate)->Push(Id::PushRoomInviteGame, news);
+    Push(world, mate, Id::PushRoomInviteGame, news);
     return Done;
 }
 int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& request,

@@ -1,5 +1,6 @@
 #include "devserver/progress.h"
 #include "base/system_time.h"
+#include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
@@ -13,7 +14,8 @@ constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWor
 constexpr void (*ofTheDay[])(World&, Role) = {TellSeason, TellSignIn,    TellGames,
                                               TellLimits, TellLotteries, TellRuneDraws};
 // What clients ask for only as they log in: what else begins anew with a day, or with a season, as the ranks
-// of friends; and what others, or the end of something, may have brought while the connection was lost.
+// of friends; and all that may have changed while the connection was lost, also by what the player has asked
+// for himself, as he hasn't heard the answers. None of these requests has a field that must be there.
 constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList,
                                  Id::ActivityQueryAllActivity,
                                  Id::GetAllHerosAllSkinsAct,
@@ -21,14 +23,38 @@ constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList,
                                  Id::FriendQueryAll,
                                  Id::LegionQueryMyLegionInfo,
                                  Id::QueryMyBattleTeamMember},
-              askedOnce[] = {
-                  Id::HeroQueryHeroes,         Id::HeroQuerySkins,          Id::HeroQueryExtensions,
-                  Id::QueryAllLookHeadBox,     Id::QueryAllEyeSkins,        Id::EmailQueryEmails,
-                  Id::QuerySelfBattleTeamInfo, Id::QueryMyBattleTeamMember, Id::QueryAllCompetition,
-                  Id::QueryBetGameActivity,    Id::LegionQueryMyLegionInfo};
+              askedOnce[] = {Id::HeroQueryHeroes,
+                             Id::HeroQuerySkins,
+                             Id::HeroQueryExtensions,
+                             Id::HeroQuerySelectData,
+                             Id::QueryAllLookFaces,
+                             Id::QueryAllLookHeadBox,
+                             Id::QueryAllEyeSkins,
+                             Id::queryAllVoicePackages,
+                             Id::PetQuery,
+                             Id::RuneQueryRunes,
+                             Id::RuneQueryRunePages,   // whose runes are known by then
+                             Id::StoreQueryStoreDetail,
+                             Id::LobbyDiscountShopInfoActivity,
+                             Id::QueryForteShotInfo,
+                             Id::QueryNewBirdLuckyWheelInfo,
+                             Id::GetAdRewardData,
+                             Id::EmailQueryEmails,
+                             Id::QueryAllFocusVa,
+                             Id::TaskQueryAllAchievements,
+                             Id::UserGetInviteInfo,
+                             Id::QueryAllInviteRewardTasks,
+                             Id::QuerySelfBattleTeamInfo,
+                             Id::QueryMyBattleTeamMember,
+                             Id::QueryAllCompetition,
+                             Id::QueryBetGameActivity,
+                             Id::QueryBetGameExchangeShopGoods,
+                             Id::LegionQueryMyLegionInfo};
 
 void TellProgress(World& world) {
+    // Clients' clocks may be a second late: whoever hears of a day reckons with it at once.
     const int today = Today();
+    if (NumberOf(LobbyNow() - std::chrono::seconds(2)) != today) return;
     const auto touched = std::exchange(world.database.touched, {});
     const std::set<Role> concerned(touched.begin(), touched.end());
     for (Connection* const client : world.connections)
@@ -36,18 +62,20 @@ void TellProgress(World& world) {
     for (Connection* const client : world.connections) {
         if (!client->role || client->closed) continue;
         const Role role = *client->role;
-        int& heard = world.days[role];
-        const bool isNewDay = client->follows && heard != today;
+        Day& heard = world.days[role];
+        if (client->returns && heard.told > client->knows) heard = {};
+        const bool isNewDay = client->follows && heard.number != today;
         if (!isNewDay && client->IsAhead()) continue;   // later
         if (!std::exchange(client->moved, false) && !isNewDay) continue;
-        heard = today;
-        // Who has just come asks for all of it himself.
         const std::int64_t begin = SystemTime::Steady();
+        // Who has just come asks for all of it himself.
+        if (heard.number != today) heard = {today, isNewDay ? begin : 0};
         const std::size_t told = client->out.size();
         const int changed = world.database.Changed();
         client->learns = !std::exchange(client->follows, true);
         if (std::exchange(client->returns, false)) {
             for (const int id : askedOnce) client->TellAnswer(id);
+            client->TellNewsAgain();
             world.cups.CallAgain(role);
         }
         if (isNewDay)   // at which clients set their counts to nothing

@@ -84,6 +84,19 @@ int Room::Count() const {
     return int(std::count_if(seats.begin(), seats.begin() + players,
                              [](const Seat& seat) { return seat.player || seat.computer; }));
 }
+bool Room::Ask(int seat, int other) {
+    const std::int64_t now = SystemTime::Steady();
+    Seat &asks = seats[seat], &asked = seats[other];
+    for (const Seat& each : seats) {
+        const bool open = each.asker && now - each.askedAt <= toAnswer;
+        if (open &&
+            (&each == &asks || &each == &asked || each.asker == asks.player || each.asker == asked.player))
+            return false;
+    }
+    asked.asker = asks.player;
+    asked.askedAt = now;
+    return true;
+}
 int Room::People(int side) const {
     const auto first = seats.begin() + (side == 1 ? half : 0),
                last = seats.begin() + (side == 0 ? half : players);

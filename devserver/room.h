@@ -16,9 +16,8 @@ struct Draft {
         bool confirmed = false;
     };
     int turn = -1;
-    std::int64_t since = 0;   // it is that turn, or somebody has asked for a swap
+    std::int64_t since = 0;   // it is that turn
     std::vector<Ban> bans;
-    int asks = -1, asked = -1;   // seats of two who may swap their heroes
 };
 
 // Where players gather, find opponents and choose their heroes.
@@ -40,11 +39,14 @@ struct Room {
         bool invites = false;   // the master lets him
         int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
         std::vector<int> offers;   // where heroes are drawn by lot; the last ones were rolled for
+        Role asker = 0;            // who would like his seat, or in a draft his hero
+        std::int64_t askedAt = 0;
 
         void ForgetHero() {
             confirmed = false;
             hero = skin = way = 0;
             offers.clear();
+            asker = 0;
         }
         bool Free() const { return !player && !computer && !locked; }
     };
@@ -64,7 +66,6 @@ struct Room {
     int points = 0;                    // on the ladder, of a team that looks for a match
     bool fights = false;               // they are in the battle
     int fightsSince = 0;               // in seconds since 1970
-    Role asks = 0, asked = 0;          // for his seat
     std::optional<Draft> draft;
     int match = -1;         // of the present tournament, whose teams meet here
     bool decides = false;   // that match: the tournament has opened the room, and starts the battle
@@ -108,5 +109,10 @@ struct Room {
     int SeatForNext() const;                // who comes in; -1: he can't
     int Count() const;                      // players, with those of the computer
     int People(int side = -1) const;        // of one or both
+
+    // A player asks another one for his seat, or his hero. False: one of them waits for an answer, or owes
+    // one.
+    static constexpr std::int64_t toAnswer = 10'000;   // milliseconds
+    bool Ask(int seat, int other);
 };
 }   // namespace DevServer

@@ -148,7 +148,8 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         seat.RoomerInfo.RunePageId = member.runePage;
         if (member.runePage)
             seat.RoomerInfo.RunePageName = RunePageName(world_, member.player, member.runePage);
-        seat.RoomerInfo.GeniusSkillId = member.talent;
+        if (member.hero) seat.RoomerInfo.GeniusSkillId = member.talent;   // as those who are there know it
+        seat.RoomerInfo.SpHeroPosList = SwapsFor(room, i);
         seat.RoomerInfo.PetId = member.pet;
         seat.RoomerInfo.Confirmed = seat.RoomerInfo.ConfirmEnter = member.confirmed;
         seat.RoomerInfo.InvitePermission = member.invites;
@@ -172,7 +173,8 @@ std::int64_t Rooms::Open(Room opened) {
     opened.voices = RandomText(16);
     for (int i = Room::players; i < Room::substitutes; ++i) opened.seats[i].locked = !opened.openJudges;
     Room& room = rooms_[last_] = std::move(opened);
-    if (room.master) Enter(room, 0, room.master);
+    const int seat = room.match >= 0 && room.master ? world_.cups.SeatFor(room, room.master) : 0;
+    if (room.master) Enter(room, std::max(seat, 0), room.master);
     return last_;
 }
 void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
@@ -180,6 +182,14 @@ void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
     if (!room.master) room.master = player;
     SendTo(player, room);
     TellSeat(room, Entered, seat, player);
+}
+void Rooms::SwapSeats(Room& room, int one, int other) {
+    const bool parted = room.VoicesOf(one) != room.VoicesOf(other);
+    for (const int seat : {one, other})
+        if (parted) LeaveVoices(room, seat);
+    std::swap(room.seats[one], room.seats[other]);
+    for (const int seat : {one, other})
+        if (parted) JoinVoices(room, seat);
 }
 void Rooms::PairUp(const Room& room) {
     PushRoomToCatchTeam news;
@@ -211,6 +221,8 @@ void Rooms::Remove(Room& room, int seat, Action how) {
     TellSeat(room, how, seat, player);
     LeaveVoices(room, seat);
     room.seats[seat] = {};
+    for (Room::Seat& other : room.seats)   // nobody waits any more until those are ready whom he had caught
+        if (player && other.catcher == player) other.catcher = 0;
     const bool empty = std::ranges::none_of(room.seats, [](const auto& other) { return other.player != 0; });
     if (empty && room.Gathers()) return void(room.master = 0);
     if (empty) return void(rooms_.erase(room.id));
@@ -229,16 +241,17 @@ void Rooms::PassOn(Room& room) {
     Tell(room, Id::PushRoomSubstitutionMaster, news);
 }
 
-void Rooms::JoinVoices(const Room& room) const {
+void Rooms::JoinVoices(const Room& room, int seat) const {
+    const Role player = room.seats[seat].player;
+    if (!player) return;
     PushRoomJoinVoice news;
+    news.Conferenceid = room.VoicesOf(seat);
     news.Roomid = std::to_string(room.id);
-    for (int seat = 0; seat < int(room.seats.size()); ++seat) {
-        const Role player = room.seats[seat].player;
-        if (!player) continue;
-        news.Conferenceid = room.VoicesOf(seat);
-        world_.voices.SetMember(std::to_string(player), *news.Conferenceid, true);
-        Push(world_, player, Id::PushRoomJoinVoice, news);
-    }
+    world_.voices.SetMember(std::to_string(player), *news.Conferenceid, true);
+    Push(world_, player, Id::PushRoomJoinVoice, news);
+}
+void Rooms::JoinVoices(const Room& room) const {
+    for (int seat = 0; seat < int(room.seats.size()); ++seat) JoinVoices(room, seat);
 }
 void Rooms::LeaveVoices(const Room& room, int seat) const {
     const Role player = room.seats[seat].player;

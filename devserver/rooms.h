@@ -43,9 +43,10 @@ public:
     Room* Of(Role player);                               // his team's; none: he is in no room
     std::vector<const Room*> AllOf(Role player) const;   // that of his match last
 
-    std::int64_t Open(Room room);   // with its master on the first seat, if it has one
+    std::int64_t Open(Room room);   // with its master, if it has one
     void Enter(Room& room, int seat, Role player, Role catcher = 0);
-    void PairUp(const Room& room);   // it becomes one of two
+    void SwapSeats(Room& room, int one, int other);   // their players, if there are any
+    void PairUp(const Room& room);                    // it becomes one of two
     // The last one closes the room. From a battle that can't be left he doesn't go.
     void Leave(Room& room, Role player, Action how = Left);
     void Match(Room& room);
@@ -62,7 +63,7 @@ public:
     // These are for who sits in a room with a draft. False: it isn't his turn, or he can't have that hero.
     bool Ban(Room& room, int seat, int hero, bool confirmed);
     void Wish(const Room& room, int seat, int hero, int operate, int winRate) const;
-    bool AskForHero(Room& room, int seat, int other, int winRate);
+    int AskForHero(Room& room, int seat, int other, int winRate);   // a code
     bool AnswerForHero(Room& room, int seat, bool agree);
 
     // The match, or a hero. The last one brings the next stage.
@@ -86,6 +87,7 @@ private:
     bool IsFree(const Room& room, int seat, int hero) const;
     bool MayTake(const Room& room, Role player, int hero) const;   // in drafts only his own
     bool MayHave(const Room& room, int seat, int hero) const;
+    void Wear(Room::Seat& member, int hero) const;      // with the skin that he wears then
     Combat::Lot DrawHero(const Room& room, int seat);   // for a player of the computer
     std::string DrawName(const Room& room);
     void ChooseForComputers(Room& room, int camp);
@@ -99,6 +101,7 @@ private:
     void EndTurn(Room& room);       // once all are ready who act in it
     void UpdateDraft(Room& room);   // players of the computer act
     bool MaySwapHeroes(const Room& room, int seat, int other) const;
+    std::vector<int> SwapsFor(const Room& room, int seat) const;   // with whom he may swap
     void TellSwaps(const Room& room) const;
     void TellBan(const Room& room, int seat, const Draft::Ban& ban) const;
 
@@ -107,6 +110,7 @@ private:
     void PassOn(Room& room);                   // its master has gone
     void NoteLost(std::int64_t room);          // players whose connection has gone, for too long or not yet
     void JoinVoices(const Room& room) const;   // all talk where they should now
+    void JoinVoices(const Room& room, int seat) const;
     void LeaveVoices(const Room& room) const;
     void LeaveVoices(const Room& room, int seat) const;
     void LetJudgesGo(std::int64_t room);   // when the battle is over

@@ -189,16 +189,21 @@ int Kick(World& world, Connection& client, const RoomKickRequset& request, RoomK
     Push(world, player, Id::PushRoomBeKicked, news);
     return Done;
 }
-// Teams of a tournament stay on their side of the room.
-int CheckSeat(const Room& room, int from, int to) {
+// Teams of a tournament stay on their side of the room. Where they only train, all may go to the judges and
+// back.
+int CheckSeat(World& world, const Room& room, int from, int to) {
     if (!room.HasSeat(to)) return Refused;
-    return room.match >= 0 && Room::SideOf(from) != Room::SideOf(to) ? int(SeatsStay) : int(Done);
+    const int side = Room::SideOf(to);
+    if (room.match < 0 || Room::SideOf(from) == side) return Done;
+    const bool may = !room.decides && (side == Room::SideOf(Room::players) ||
+                                       side == world.cups.SideOf(room, room.seats[from].player));
+    return may ? int(Done) : int(SeatsStay);
 }
 int Move(World& world, Connection& client, const SwitchPostionRequest& request, SwitchPostionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     const int seat = room->SeatAt(request.Pos);
-    if (const int why = CheckSeat(*room, own, seat)) return why;
+    if (const int why = CheckSeat(world, *room, own, seat)) return why;
     if (room->seats[seat].locked) return SeatClosed;
     if (!room->seats[seat].Free()) return SeatTaken;
     PushRoomPosInfoUpdate news;
@@ -208,7 +213,7 @@ int Move(World& world, Connection& client, const SwitchPostionRequest& request, 
     news.CurrentSeat = request.Pos;
     news.RoomId = room->id;
     news.RoomType = int(room->type);
-    std::swap(room->seats[own], room->seats[seat]);
+    world.rooms.SwapSeats(*room, own, seat);
     world.rooms.Tell(*room, Id::PushRoomPosInfoUpdate, news);
     return Done;
 }
@@ -221,8 +226,8 @@ int Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& re
     if (!room->decides || !member || !member->Manages()) return OnlyMaster;
     const int from = room->SeatAt(request.FromPos), to = room->SeatAt(request.ToPos);
     for (const int seat : {from, to})
-        if (const int why = CheckSeat(*room, own, seat)) return why;
-    std::swap(room->seats[from], room->seats[to]);
+        if (const int why = CheckSeat(world, *room, own, seat)) return why;
+    world.rooms.SwapSeats(*room, from, to);
     PushRoomSwapPos news;
     news.RoomId = room->id;
     news.RoomType = int(room->type);
@@ -251,16 +256,18 @@ int AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& re
     if (!room) return code;
     const Role target = parseNumber<Role>(*request.Target).value_or(0);
     const int seat = room->SeatOf(target);
-    if (seat < 0 || seat == own || CheckSeat(*room, own, seat) != Done ||
-        !world.invitations.Ask(Id::PushRoomReqSwapPosition, *client.role, target))
+    if (seat < 0 || seat == own || CheckSeat(world, *room, own, seat) != Done ||
+        CheckSeat(world, *room, seat, own) != Done || !room->Ask(own, seat))
         return SeatsStay;
-    room->asks = *client.role;
-    room->asked = target;
+    if (!world.invitations.Ask(Id::PushRoomReqSwapPosition, *client.role, target)) {
+        room->seats[seat].asker = 0;
+        return SeatsStay;
+    }
     PushRoomReqSwapPostion news;
     news.RoomId = room->id;
-    news.RoomerId = std::to_string(room->asks);
+    news.RoomerId = std::to_string(*client.role);
     news.TargetRoomerId = request.Target;
-    news.SpCountDownTime = 10'000;
+    news.SpCountDownTime = Room::toAnswer;
     world.rooms.Tell(*room, Id::PushRoomReqSwapPosition, news);
     return Done;
 }
@@ -268,13 +275,15 @@ int GiveSeat(World& world, Connection& client, const RespSwapPostionRequest& req
              RespSwapPostionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
-    if (room->asked != *client.role || room->SeatOf(room->asks) < 0) return SwapIsOver;
-    world.invitations.Answer(Id::PushRoomReqSwapPosition, room->asks, *client.role, request.Agree);
-    if (request.Agree) std::swap(room->seats[room->SeatOf(room->asks)], room->seats[own]);
+    const Role asks = std::exchange(room->seats[own].asker, 0);
+    const int other = room->SeatOf(asks);
+    if (other < 0) return SwapIsOver;
+    world.invitations.Answer(Id::PushRoomReqSwapPosition, asks, *client.role, request.Agree);
+    if (request.Agree) world.rooms.SwapSeats(*room, own, other);
     PushRoomRespSwapPostion news;
     news.RoomId = room->id;
-    news.RoomerId = std::to_string(room->asks);
-    news.TargetRoomerId = std::to_string(std::exchange(room->asked, 0));
+    news.RoomerId = std::to_string(asks);
+    news.TargetRoomerId = std::to_string(*client.role);
     news.Agree = request.Agree;
     world.rooms.Tell(*room, Id::PushRoomRespSwapPosition, news);
     return Done;
@@ -421,8 +430,7 @@ int Wish(World& world, Connection& client, const BPRequestAdvanceHero& request, 
 int AskForHero(World& world, Connection& client, const BPRequestSwapHero& request, BPResponseSwapHero&) {
     const auto [room, code, seat] = Chooses(world, client, request);
     if (!room) return code;
-    return world.rooms.AskForHero(*room, seat, room->SeatOf(*request.TargetId), request.Data1) ? int(Done)
-                                                                                               : int(TooLate);
+    return world.rooms.AskForHero(*room, seat, room->SeatOf(*request.TargetId), request.Data1);
 }
 int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero& request,
                   BPResponseAgreeSwapHero&) {

@@ -210,6 +210,107 @@ TEST_F(RoomsTest, ACupsSubstitutesFightForWhoIsMissing) {
     EXPECT_NE(told.find("10019{"), told.npos) << told;
 }
 
+// Each of two players leads a team, and both play for the cup.
+struct CupRoomsTest : RoomsTest {
+    CupRoomsTest() {
+        for (Connection* const player : {&ann, &bob}) {
+            for (int hero = 1001; hero <= 1010; ++hero) Give(world, *player->role, {GoodsKind::Hero, hero});
+            Give(world, *player->role, {GoodsKind::Diamonds, 0, 5000});
+            const int team = player == &ann ? 1 : 2;
+            player->Answer(Id::CreateBattleTeam,
+                           Format(R"({{"name":"Team {0}","nameAbbr":"T{0}","medal":1}})", team));
+            player->Answer(Id::SignCompetition,
+                           Format(R"({{"battleTeamId":"{0}","cpId":1,"flag":1}})", team));
+        }
+        Pass(181);
+    }
+    const Cups::Match& Match() { return *world.cups.All().back().Last(1); }
+    int Enter(Connection& player, const Room& room, int id = Id::CpRoom_Enter) {
+        return Code(player.Answer(
+            id,
+            Format(
+                R"({{"roomId":{0},"password":"{1}","roomsid":"","extention":{{"from":0,"ladderLevel":0}}}})",
+                room.id, room.password)));
+    }
+};
+TEST_F(CupRoomsTest, WhoLeavesTheRoomIsWaitedForAgain) {
+    Room& room = *world.rooms.Find(Match().room);
+    const int latest = room.TimeLeft();
+    for (Connection* const player : {&ann, &bob}) ASSERT_EQ(Enter(*player, room), Done);
+    Pushed(ann);
+    Pass(2);
+    EXPECT_LE(room.TimeLeft(), 5000);
+    EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::PushCpRoomInfoUpdate))), std::string::npos);
+    EXPECT_EQ(Ask(bob, Id::CpRoom_Exit), Done);
+    Pass(1);
+    EXPECT_EQ(room.TimeLeft(), latest - 3000);
+    EXPECT_EQ(Enter(bob, room), Done);
+    Pass(7);
+    EXPECT_EQ(room.status, Room::ChoosingHeroes);
+}
+// Nobody was left in the battle, so it has no result.
+TEST_F(CupRoomsTest, WhoStayedLongerGoesOnAndTheComputerStaysLongest) {
+    Room& first = *world.rooms.Find(Match().room);
+    for (Connection* const player : {&ann, &bob}) ASSERT_EQ(Enter(*player, first), Done);
+    first.seats[std::size_t(first.SeatOf(*ann.role))].lostAt = 1000;
+    first.seats[std::size_t(first.SeatOf(*bob.role))].lostAt = 2000;
+    world.cups.End(first, nullptr);
+    EXPECT_EQ(Match().winner, 1);
+    world.rooms.Close(first, Rooms::battleEnded);
+    while (world.cups.All().back().Last(2)->winner >= 0) {
+        world.cups.Hurry();
+        Pass(1);
+    }
+    const Cups::Match& next = *world.cups.All().back().Last(2);
+    Room& second = *world.rooms.Find(next.room);
+    ASSERT_EQ(Enter(bob, second), Done);
+    world.cups.End(second, nullptr);
+    EXPECT_LT(next.teams[std::size_t(next.winner)], 0);
+}
+// In a room of their own the teams train on their sides, and everybody may watch.
+TEST_F(CupRoomsTest, TeamsHaveTheirSidesWhereTheyTrain) {
+    Connection other(world, Connection::Port::Lobby);   // has no team
+    other.role = Create(world, "Cid");
+    const auto create = [&](Connection& player) {
+        return Code(player.Answer(
+            Id::Custom_CpRoom_Create,
+            R"({"instanceType":100000003,"type":1,"maxPlayerNum":0,"isAllowWatch":1,"cpId":1,"cpVsId":"0"})"));
+    };
+    ASSERT_EQ(create(bob), Done);
+    Room& room = RoomOf(bob);
+    EXPECT_EQ(room.SeatOf(*bob.role), 5);
+    EXPECT_EQ(Enter(other, room, Id::Custom_CpRoom_Enter), Done);
+    EXPECT_EQ(Enter(ann, room, Id::Custom_CpRoom_Enter), Done);
+    EXPECT_EQ(room.SeatOf(*other.role), 10);
+    EXPECT_EQ(room.SeatOf(*ann.role), 0);
+    const auto move = [&](Connection& player, int seat) {
+        return Ask(player, Id::Custom_CpRoom_SwitchPosition, Format(R"(,"pos":{0})", seat));
+    };
+    const std::string voices = room.VoicesOf(5);
+    EXPECT_EQ(move(other, 1), SeatsStay);
+    EXPECT_EQ(move(bob, 1), SeatsStay);
+    EXPECT_EQ(move(bob, 11), Done);
+    EXPECT_NE(room.VoicesOf(room.SeatOf(*bob.role)), voices);
+    EXPECT_EQ(move(bob, 1), SeatsStay);
+    EXPECT_EQ(move(bob, 6), Done);
+}
+TEST_F(CupRoomsTest, WhoLeavesHisTeamLeavesItsRoomAndWhoJoinsKnowsItsMembers) {
+    Connection cid(world, Connection::Port::Lobby);
+    cid.role = Create(world, "Cid");
+    Teams::Join(world, 1, *cid.role, Teams::Common);
+    const std::string told = Pushed(cid);
+    const std::size_t list = told.find(Format("{0}{{", int(Id::PushTeamJoinSomeMember)));
+    ASSERT_NE(list, told.npos) << told;
+    for (const char* const name : {R"("Ann")", R"("Cid")"})
+        EXPECT_NE(told.find(name, list), told.npos) << told;
+    Room& room = *world.rooms.Find(Match().room);
+    ASSERT_EQ(Enter(cid, room), Done);
+    EXPECT_EQ(
+        Code(ann.Answer(Id::KickOneMember, Format(R"({{"battleTeamId":"1","targetId":"{0}"}})", *cid.role))),
+        Done);
+    EXPECT_EQ(room.SeatOf(*cid.role), -1);
+}
+
 // Whoever looked alone is back in the lobby once he stops, and may begin anew.
 TEST_F(RoomsTest, WhoeverStopsLookingAloneHasNoRoom) {
     for (const auto& [look, stop] :
@@ -358,6 +459,30 @@ TEST_F(RoomsTest, ADuelHasTwoSeats) {
     EXPECT_EQ(RoomOf(ann).SeatOf(*ann.role) + RoomOf(ann).SeatOf(*bob.role), 5);
 }
 
+// Who finds no place to fight watches, if the master has allowed that; seats for judges alone are no reason.
+TEST_F(RoomsTest, WhoComesTooLateMayWatch) {
+    Connection cleo{world, Connection::Port::Lobby};
+    cleo.role = Create(world, "Cleo");
+    for (const bool watch : {false, true}) {
+        ann.Answer(
+            Id::Custom1V1Create,
+            Format(
+                R"({{"instanceType":100000010,"type":1,"maxPlayerNum":0,"isOpenJudge":1,"isAllowWatch":{0}}})",
+                int(watch)));
+        const auto enter = [&](Connection& player) {
+            return Code(player.Answer(Id::Custom1V1Enter,
+                                      Format(R"({{"roomId":{0},"type":1,"password":"","roomsid":"",)"
+                                             R"("extention":{{"from":0,"ladderLevel":0}}}})",
+                                             RoomOf(ann).id)));
+        };
+        EXPECT_EQ(enter(bob), Done);
+        EXPECT_EQ(enter(cleo), watch ? int(Done) : int(NoFreeSeat));
+        if (watch) EXPECT_EQ(RoomOf(ann).SeatOf(*cleo.role), Room::players);
+        for (Connection* const player : {&cleo, &bob, &ann})
+            if (world.rooms.Of(*player->role)) Ask(*player, Id::Custom1V1Exit);
+    }
+}
+
 // From the choice of heroes on, each side talks for itself.
 TEST_F(RoomsTest, OpponentsDontHearOneAnother) {
     const std::string says = R"(,"content":"middle","flag":0)";
@@ -399,6 +524,61 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
     EXPECT_EQ(BattleBegin(world, lost), BattleBegin(world, *ann.role));
     EXPECT_EQ(Ask(ann, Id::CustomExit), MustFight);
     EXPECT_EQ(room.SeatOf(*ann.role), 0);
+}
+
+TEST_F(RoomsTest, APartySeesWhatAMatchHasBrought) {
+    ann.Answer(Id::RankLadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":2})");
+    world.rooms.Enter(RoomOf(ann), 1, *bob.role);
+    ann.moved = true;
+    world.Update();
+    Pushed(bob);
+    CountRanked(world, *ann.role, true);
+    world.Update();
+    const std::string told = Pushed(bob);
+    EXPECT_NE(told.find(R"("score":1030)"), told.npos) << told;
+}
+// The master goes. Whom he had caught is the next one, whom nobody waits for.
+TEST_F(RoomsTest, ACaughtMateWhoIsLeftAloneCanStart) {
+    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    Room& room = RoomOf(ann);
+    world.rooms.Enter(room, 1, *bob.role, *ann.role);
+    EXPECT_EQ(Ask(ann, Id::LadderStartGame), MateNotReady);
+    EXPECT_EQ(Ask(ann, Id::LadderExit), Done);
+    EXPECT_EQ(Ask(bob, Id::LadderStartGame), Done);
+}
+// In the last stage of a draft two pairs swap their heroes at the same time. Everybody wears what is his.
+TEST_F(RoomsTest, EachMayBeAskedForHisHero) {
+    world.rooms.Open({.type = RoomType::T5V5_RANK_BP_CUSTOM, .instance = 100000003, .master = *ann.role});
+    Room& room = RoomOf(ann);
+    Connection cid(world, Connection::Port::Lobby), dora(world, Connection::Port::Lobby);
+    cid.role = Create(world, "Cid");
+    dora.role = Create(world, "Dora");
+    world.rooms.Enter(room, 1, *bob.role);
+    world.rooms.Enter(room, 5, *cid.role);
+    world.rooms.Enter(room, 6, *dora.role);
+    for (const Connection* const player : {&ann, &bob, &cid, &dora})
+        for (int hero = 1001; hero <= 1016; ++hero) Give(world, *player->role, {GoodsKind::Hero, hero});
+    world.database.Do("INSERT INTO heroSkins (role, hero, skin) VALUES (?, 1002, 100201)", *ann.role);
+    world.rooms.ChooseHeroes(room);
+    for (int i = 0; i < 400 && room.draft->turn < 10; ++i) Pass(1);
+    for (int seat = 0; seat < Room::players; ++seat) {
+        room.seats[std::size_t(seat)].hero = 1001 + seat;
+        room.seats[std::size_t(seat)].skin = (1001 + seat) * 100;
+    }
+    const auto ask = [&](Connection& player, const Connection& other) {
+        return Ask(player, Id::BP_RoomHandler_RequestSwapHero,
+                   Format(R"(,"targetId":"{0}","data1":0)", *other.role));
+    };
+    EXPECT_EQ(ask(ann, bob), Done);
+    EXPECT_EQ(ask(cid, dora), Done);
+    EXPECT_EQ(ask(dora, cid), SwapWaits);
+    EXPECT_EQ(ask(ann, cid), TooLate);   // an opponent
+    Pushed(ann);
+    EXPECT_EQ(Ask(bob, Id::BP_RoomHandler_AgreeSwapHero, R"(,"agree":1)"), Done);
+    EXPECT_EQ(room.seats[0].skin, 100201);
+    EXPECT_EQ(room.seats[1].skin, 100100);
+    world.rooms.SendTo(*ann.role, room, true);
+    EXPECT_NE(Pushed(ann).find(R"("spHeroPosList":[1,)"), std::string::npos);
 }
 
 // Whoever asks at the wrong time, from the wrong place or for the wrong thing reads why.

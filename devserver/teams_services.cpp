@@ -169,7 +169,6 @@ void Teams::Join(World& world, Team team, Role role, int title) {
          row.Next();)
         waited.push_back(row.Number(0));
     for (const Team other : waited) TellApplyCount(world, other);
-    DescribeMember(world, role, AddTo(news.MemberInfo));
     PushBattleTeamJoinTeam own;
     own.Clear();
     DescribeTeam(world, team, own.TeamInfo);
@@ -177,7 +176,12 @@ void Teams::Join(World& world, Team team, Role role, int title) {
     own.SelfInfo.Title = title;
     Push(world, role, Id::PushJoinBattleTeam, own);
     world.cups.Tell(role);
-    Tell(world, team, Id::PushTeamJoinSomeMember, news);
+    DescribeMembers(world, team, news.MemberInfo);
+    Push(world, role, Id::PushTeamJoinSomeMember, news);
+    news.MemberInfo.clear();
+    DescribeMember(world, role, AddTo(news.MemberInfo));
+    for (const Role mate : MembersOf(world, team))
+        if (mate != role) Push(world, mate, Id::PushTeamJoinSomeMember, news);
 }
 
 namespace {
@@ -187,6 +191,7 @@ void Leave(World& world, Team team, Role role, Leaving why) {
     own.Info.BattleTeamId = std::to_string(team);
     own.Info.Type = why;
     Push(world, role, Id::PushLeaveTeam, own);
+    world.cups.LetGo(role);
     world.cups.Tell(role);
     PushBattleTeamLeaveMember news;
     AddTo(news.MemberInfo).Uid = std::to_string(role);

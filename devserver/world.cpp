@@ -41,6 +41,8 @@ void World::Update() {
         place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
     }
     for (Connection* const connection : connections) connection->Update();
+    constexpr int memory = 600'000;
+    std::erase_if(news, [now](const News& each) { return now - each.told > memory; });
     update("A new season", [&] { BeginSeason(*this); });   // before a match is settled in it
     update("What happens in rooms", [&] { rooms.Update(); });
     update("What happens in cups", [&] { cups.Update(); });
@@ -56,7 +58,7 @@ void World::Update() {
 
 bool World::Do(std::string_view name, const std::function<bool()>& part) {
     const bool within = database.InTransaction();
-    const std::size_t touched = database.touched.size();
+    const std::size_t touched = database.touched.size(), toldOnce = news.size();
     std::vector<std::pair<Connection*, std::size_t>> told;
     for (Connection* const connection : connections) told.emplace_back(connection, connection->out.size());
     try {
@@ -74,6 +76,7 @@ bool World::Do(std::string_view name, const std::function<bool()>& part) {
     }
     for (const auto& [connection, size] : told) connection->out.resize(size);
     database.touched.resize(std::min(touched, database.touched.size()));
+    news.resize(std::min(toldOnce, news.size()));
     if (within && !database.InTransaction()) throw DatabaseError("all of it is undone");
     return false;
 }

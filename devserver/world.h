@@ -33,6 +33,17 @@ struct Place {
     std::int64_t since;           // by SystemTime::Steady()
 };
 
+struct Day {
+    int number = 0;          // 20261224
+    std::int64_t told = 0;   // by SystemTime::Steady(); 0: the player has asked for all of it himself
+};
+struct News {
+    Role to;
+    std::int64_t told;   // by SystemTime::Steady()
+    int id;
+    std::string text;
+};
+
 // All that the server knows and who is there. One thread at a time.
 struct World {
     explicit World(const Options&);
@@ -55,7 +66,9 @@ struct World {
     std::map<Role, Place> places;                    // where players are, as they have told
     int betsUntil = 0;                               // the day before which all matches are over
     int lobbyPort = 0;                               // where the login server sends players
-    std::map<Role, int> days;                        // on which players have last heard how far they are
+    std::map<Role, Day> days;                        // on which players have last heard how far they are
+    std::map<Role, std::int64_t> spoke;              // when they last said something
+    std::vector<News> news;                          // that nobody is told twice, of the last minutes
     int season = 0;                                  // of the ladder, that has begun for everybody
     int told = 0;                                    // messages that nobody had asked for
     std::string watchUrl;                            // where those who watch get their battles

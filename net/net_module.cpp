@@ -103,7 +103,7 @@ void RegisterNet() {
     ConnectWindows();
     Receivers::Add(receivers);
     Receivers::Add(BattleLoginReceivers());
-    UniverseClasses::Add<PingMgr, AuxDataManager, NetDetectBusiness>();
+    UniverseClasses::Add<PingMgr, AuxDataManager, NetDataManager, NetDetectBusiness>();
     Ports::SocketReceiverCreatorHelper::Create = [] {
         const std::size_t missing =
             Channel::Missing(LobbyMessages()).size() + Channel::Missing(LoginMessages()).size();

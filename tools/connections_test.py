@@ -15,6 +15,7 @@ import sys
 
 # Screens that no player comes to.
 NOT_REACHED = {
+    "GamePadGUI": "from the developers' console",
     # others have taken their place
     "BattleEndComplainPanel": "UserReportPanel",
     "BattleHeroBlured": "the results' own backdrop",

@@ -5,6 +5,7 @@
 #include "battle/buttons/battle_skill_button_business.h"
 #include "battle/buttons/battle_skill_position.h"
 #include "battle/buttons/hero_recommend_skill_controller.h"
+#include "battle/buttons/long_press_event_trigger.h"
 #include "battle/buttons/skill_button_manager.h"
 #include "battle/ports.h"
 #include "core/app/universe.h"
@@ -13,7 +14,7 @@
 #include "engine/template.h"
 
 void RegisterBattleButtons() {
-    RegisterComponents<SkillButtonModelBehavior>();
+    RegisterComponents<SkillButtonModelBehavior, LongPressEventTrigger>();
     ActorCreators::Add<HeroRecommendSkillController, HeroSkillButtonController>();
     UniverseClasses::Add<BattleSkillButtonDataMgr, SkillButtonModelDataMgr, SkillButtonManager,
                          AuxiliarySkillButtonBusiness, BattleSkillButtonBusiness, BattleSkillPositionBusiness,

@@ -11,7 +11,7 @@
 #include "lobby/prepare/items/battle_shop_pages.h"
 
 void RegisterBattleItems() {
-    UniverseClasses::Add<BattlePlayerBagManager, BattleEquipManager, BattleShopButtonDataMgr,
+    UniverseClasses::Add<BattleItemMgr, BattlePlayerBagManager, BattleEquipManager, BattleShopButtonDataMgr,
                          SceneItemBusiness, BattleEquipBusiness, BattleShopButtonBusiness>();
     PanelClasses::Add<BattleChangeRecomEquipPanel, BattleChangeRecomEquipPanel_1, BattlePetPanel,
                       BattleShopButtonPanel, BattleShopPanel>();

@@ -3,6 +3,7 @@
 #include "battle/minimap/minimap_control_panel.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/minimap/minimap_panel.h"
+#include "battle/minimap/minimap_skill_group.h"
 #include "battle/ports.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
@@ -17,7 +18,7 @@ template <auto Method> static auto OfDrawer() {
 }
 
 void RegisterBattleMinimap() {
-    RegisterComponents<MinimapDrawer>();
+    RegisterComponents<MinimapDrawer, MinimapSkillGroup>();
     UniverseClasses::Add<BattleMinimapDataMgr, MapMarkDataMgr, BattleMinimapBusiness, MapMarkManager>();
     PanelClasses::Add<MinimapPanel, BattleMinimapControlPanel>();
 

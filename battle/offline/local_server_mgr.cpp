@@ -14,7 +14,9 @@
 #include "core/start/game_app.h"
 #include "lobby/training/training_item_data.h"
 #include "net/ask_lobby.h"
+#include "net/messages/device_rooms.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/tasks.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
@@ -105,15 +107,21 @@ void Manager::RunLSCommand() {
     if (allLSCommand_.empty() || own.empty()) return;
     NetManager& net = NetManager::Instance();
     const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
-    if (net.IsConnect(RemoteType::LOBBY, true)) {
-        if (!lobby->Ready()) return;   // it still has to shake hands
+    const bool connected = net.IsConnect(RemoteType::LOBBY, true);
+    if (connected && lobby->Ready()) {
         isCheckedNet_ = false;
-        const Command command = allLSCommand_.front();
-        allLSCommand_.pop_front();
-        TellLobby(command.id, *command.message);
-        return;
+        const auto next = std::ranges::find_if(
+            allLSCommand_, [](const Command& each) { return each.state != Command::Sent; });
+        if (next == allLSCommand_.end()) return;   // their answers are on their way
+        next->state = Command::Sent;
+        const Command command = *next;
+        return void(TellLobby(command.id, *command.message));
     }
-    if (!lobby || std::exchange(isCheckedNet_, true)) return;
+    for (Command& each : allLSCommand_)
+        if (each.state == Command::Sent) each.state = Command::SentInVain;
+    if (connected || !lobby) return;   // it still has to shake hands
+    const bool isNew = std::ranges::count(allLSCommand_, Command::Waits, &Command::state) > 0;
+    if (!isNew || std::exchange(isCheckedNet_, true)) return;
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleEnd);
     ReconnectRemoteArgs lost{
         .status = make<RemoteConnectStatus>(
@@ -121,6 +129,12 @@ void Manager::RunLSCommand() {
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
                                             EventArg::Record(lost));
     GameLogging::Info("The battle is over, but the lobby is lost; it is looked for again");
+}
+
+void Manager::OnLSAnswer(int id) {
+    const auto answered = std::ranges::find_if(
+        allLSCommand_, [id](const Command& each) { return each.id == id && each.state == Command::Sent; });
+    if (answered != allLSCommand_.end()) allLSCommand_.erase(answered);
 }
 
 // ---- Rooms
@@ -229,6 +243,14 @@ template <int Event, class M> void Pass(M& message, const Received& received) {
                                                      EventArg(&message));
 }
 void OnHeartbeat(MsgPSInsHeartbeat&) {}   // it only says that the battle goes on
+template <class Answer> void OnAnswer(const Answer&, const Received& received) {
+    Manager::Instance().OnLSAnswer(received.id);
+}
+constexpr Receiver listeners[] = {
+    Receive<LocalInsSettleResponse>().Call<OnAnswer<LocalInsSettleResponse>>(),
+    Receive<TeachRoomLocalInsSettleResponse>().Call<OnAnswer<TeachRoomLocalInsSettleResponse>>(),
+    Receive<CompleteNewbieTeachStepResponse>().Call<OnAnswer<CompleteNewbieTeachStepResponse>>(),
+};
 constexpr Receiver rows[] = {
     Receive<MsgPSApplyInsRet>().Call<Pass<Define::SIMULATE_LOBBY_INS_RET, MsgPSApplyInsRet>>(),
     Receive<MsgPSUserTokenRet>().Call<Pass<Define::SIMULATE_LOBBY_USER_TOKEN_RET, MsgPSUserTokenRet>>(),
@@ -242,6 +264,7 @@ constexpr Receiver rows[] = {
 
 void RegisterOffline() {
     Receivers::Add(rows);
+    Receivers::AddListeners(listeners);
     static const auto manager = []() -> Manager& { return Manager::Instance(); };
     namespace Asked = Ports::LocalServerMgr;
     Asked::Running = [] { return manager().Running(); };

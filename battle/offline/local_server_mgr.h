@@ -25,11 +25,12 @@ public:
     void RestartServer();
 
     // Sends commands, one a frame: to the simulated lobby once a battle server is free, and to the real one
-    // once it is connected.
+    // once it is connected. The latter are sent again on the next connection, until their answers come.
     void AddBSCommand(int id, const Ref<GameMsg::Message>& message) {
         allBSCommand_.push_back({id, message});
     }
     void AddLSCommand(int id, const Ref<GameMsg::Message>& message);
+    void OnLSAnswer(int id);
 
     // Whether the guide of new players has to do without battles, as this device can't play them.
     bool IsNeedSkipGuide() const;
@@ -46,6 +47,7 @@ private:
         int id;
         Ref<GameMsg::Message> message;
         std::string uid = "";   // whose it is, of those for the real lobby
+        enum { Waits, Sent, SentInVain } state = Waits;
     };
     void RunBSCommand();
     void RunLSCommand();

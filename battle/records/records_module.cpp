@@ -1,5 +1,6 @@
 #include "battle/records/records_module.h"
 #include "battle/records/battle_server_watch.h"
+#include "battle/records/byte_memory.h"
 #include "battle/records/record_files.h"
 #include "battle/records/record_helper.h"
 #include "battle/records/record_reader.h"
@@ -38,7 +39,8 @@ private:
 }   // namespace
 
 void RegisterBattleRecords() {
-    UniverseClasses::Add<RecordDataMgr, RecordInfoManager, SimulationPlayBusiness>();
+    UniverseClasses::Add<FramePackageDataMgr, RecordDataMgr, RecordInfoManager, ByteMemoryManager,
+                         UnmanagedDataManager, SimulationPlayBusiness>();
     Ports::RecordManager::Create = [] { RecordManager::Instance(); };
     Ports::RecordManager::OnUpdate = [](float seconds) { RecordManager::Instance().OnUpdate(seconds); };
     Ports::RecordManager::Dispose = [] { RecordManager::Instance().Dispose(); };

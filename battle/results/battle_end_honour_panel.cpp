@@ -46,6 +46,7 @@ void Panel::ShowAgain() {
 }
 void Panel::ShowTop() {
     BattleEndShowType shown = Data().curShowType;
+    NewRankTitle->SetActive(shown == BattleEndShowType::RANK);
     if (shown == BattleEndShowType::RANK && UserInfoManager::Instance().IsOpenRank())
         shown = BattleEndShowType::OPENRANK;   // the first one
     TopSwitchImage->SetImage(PrintField(shapeOf<BattleEndShowType>, &shown));
@@ -114,9 +115,10 @@ void Card::ShowHonour(BaseUI3DView& view) {
 void Card::ShowRank() {
     const auto& rise = Data().rankData;
     if (!rise) return GameLogging::Error("There is no new rank to show");
-    presentation->SetActive(false);
     const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(rise->data);
+    presentation->SetActive(rank);
     if (!rank) return;
+    presentation->SetText(rank->RankName());
     ImgFXIcon->Play(rank->battleEndEffectId, false);
     ImgFXEffect->Play(1182, false);
     ImgFXEffect->SetNativeSize();

@@ -15,7 +15,7 @@ class BattleEndHonourPanel final : public BlurredBack {
     GameUI::Ctl<GameUI::UIButton> ContinueBtn{this, "ContinueBtn",
                                               GameUI::click<&BattleEndHonourPanel::OnContinue>};
     GameUI::Ctl<GameUI::UIButton> ShareBtn{this, "ShareBtn", GameUI::click<&BattleEndHonourPanel::OnShare>};
-    GameUI::Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};
+    GameUI::Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, NewRankTitle{this, "NewRankTitle"};
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;

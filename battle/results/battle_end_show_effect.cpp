@@ -84,7 +84,13 @@ Panel::Way Panel::ShowBattleEndInfo() {
         toLobby();
         return Lobby;
     }
-    Window::Alert("Battle.result_fail",
-                  {.okCallback = [=](bool) { toLobby(); }, .priority = UIEnum::WindowsPriority::Error});
+    // The lobby tells it again on a new connection, perhaps while he reads this.
+    const auto goOn = [toLobby, panel = Weak<Panel>(this)](bool) {
+        if (panel && BattleResultData::Instance().battleEndData.bLobbyEnd)
+            panel.get()->ShowBattleEndInfo();
+        else
+            toLobby();
+    };
+    Window::Alert("Battle.result_fail", {.okCallback = goOn, .priority = UIEnum::WindowsPriority::Error});
     return Failed;
 }

@@ -64,7 +64,11 @@ void BattleEndBusiness::OnActivePlayerChange(ActorRef current, ActorRef) {
 }
 
 void BattleEndBusiness::OnLobbyEnd(const BattleEndReward& reward) {
-    BattleEndDataMgr::Instance().lstReward.push_back(reward);
+    auto& rewards = BattleEndDataMgr::Instance().lstReward;
+    std::erase_if(rewards, [&](const BattleEndReward& other) {
+        return other.rewardType == reward.rewardType;
+    });   // told again
+    rewards.push_back(reward);
 }
 void BattleEndBusiness::OnLobbyEndMastery(const BattleEndMastery& mastery) {
     BattleEndDataMgr::Instance().mastery = mastery;

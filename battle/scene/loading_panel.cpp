@@ -132,15 +132,7 @@ void Panel::CountDown() {
     Raise(Event::UILogicEvent_LoadingCountDownFinish, true);
 }
 
-static void ToLobby() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
-void Panel::OnRefereeExit() { ToLobby(); }
-void LeaveWatchedBattle() {
-    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (room && room->RoomInfo->States != MobaRoom::RoomStates::Invalid)
-        room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // its answer leads there
-    else                                                             // the battle itself has ended
-        ToLobby();
-}
+void Panel::OnRefereeExit() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
 
 // ---- A card
 

@@ -7,11 +7,9 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/players/summoner.h"
 #include "lobby/profile/name_bar.h"
+#include "lobby/rooms/room_competition.h"
 #include "lobby/rooms/room_info.h"
 #include <optional>
-
-// The player only watches, and goes: back to the lobby, once it has let him out of the room.
-void LeaveWatchedBattle();
 
 // While a battle loads: a card for each player, with how far he is. The player's own side stands above.
 // Spectators see how long they wait for the picture, which comes two minutes late.
@@ -69,7 +67,7 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     void OnNextScene(SceneType scene);
     void OnWatchBegins(std::uint32_t frame);
     void CountDown();
-    void OnLeave() { LeaveWatchedBattle(); }
+    void OnLeave() { MobaRoom::LeaveWatchedBattle(); }
     void OnRefereeExit();
 
     std::vector<Ref<LoadingItemInfo>> up_, down_;

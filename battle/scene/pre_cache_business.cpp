@@ -8,6 +8,7 @@
 #include "battle/view/events.h"
 #include "core/behavior/behavior_player.h"
 #include "core/events/fatal_define.h"
+#include "core/models/asset_gpu_loader.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -98,6 +99,7 @@ Routine Loader::LoadPreCacheElement() {
     for (const std::string& path : list.m_behaviors) Core().Proxy<BehaviorFactory>().Cache(path, trees);
     BatchUIAtlas();
     ResourcesMgr::Instance().ApplyAllSpriteAtlas();
+    AssetGPULoader::PreLoadObjects();
     list.CleanPreloadData();
     progress_.Tick(100);
     routine_ = {};

@@ -1,4 +1,5 @@
 #include "battle/view/fow_module.h"
+#include "battle/effects/events.h"
 #include "battle/ports.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/events.h"
@@ -6,6 +7,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/app/scene_universe.h"
 #include "core/app/user_info_manager.h"
+#include "core/settings/setting_mgr.h"
 #include "engine/render/camera.h"
 
 static BattleMap* Map() { return RTSModule::Current(); }
@@ -83,6 +85,7 @@ bool FOWModuleDataMgr::IsVisible(float x, float z, int& cause) const {
 
 void FOWModule::OnStart() {
     Listen<&FOWModule::OnEvent_AllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);
+    Listen<&FOWModule::OnBattleStart>(UILogicEventDefine::UILogicEvent_BattleStart);
     if (UserInfoManager::Instance().IsAllUser) OnEvent_AllUser();
 }
 void FOWModule::OnEnd() { DistanceFog::Present().on = false; }
@@ -99,3 +102,12 @@ void FOWModule::SetEnvFog(const MapData& terrain) {
     if (terrain.EnvFogBound == Vector2()) return;
     DistanceFog::Present() = {true, terrain.EnvFogColor, terrain.EnvFogBound.x, terrain.EnvFogBound.y};
 }
+void FOWModule::OnBattleStart() {
+    if (!BattleDataManager::Instance().GrantsFavours) return;
+    haze_ = DistanceFog::Present().on;
+    SettingConfig& setting = SettingMgr::Instance().CurrentSetting();
+    setting.Fog.AddListener(whileRunning.bind<&FOWModule::OnFog>(this));
+    setting.RealFog.AddListener(whileRunning.bind<&FOWModule::OnRealFog>(this));
+}
+void FOWModule::OnFog(bool shown, bool) { FOWModuleDataMgr::Instance().OpenAllVisible(!shown); }
+void FOWModule::OnRealFog(bool shown, bool) { DistanceFog::Present().on = haze_ && shown; }

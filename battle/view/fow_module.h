@@ -50,4 +50,9 @@ class FOWModule final : public BaseSceneBusiness {
     void OnEnd() override;
     void OnEvent_AllUser();
     static void SetEnvFog(const MapData& terrain);
+    // Where the battle server grants favours, the player may do without fog and haze.
+    void OnBattleStart();
+    void OnFog(bool shown, bool);
+    void OnRealFog(bool shown, bool);
+    bool haze_ = false;   // the map has one
 };

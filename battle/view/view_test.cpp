@@ -1,11 +1,15 @@
 #include "battle/battle_stage.h"
 #include "battle/control/fly_pet_height_controller.h"
+#include "battle/effects/events.h"
+#include "battle/ports.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/view/foliage_manager.h"
 #include "battle/view/fow_drawer.h"
+#include "battle/view/fow_module.h"
 #include "battle/view/mesh_combine_helper.h"
 #include "core/models/animation_scripts.h"
 #include "core/settings/setting_mgr.h"
+#include "engine/render/camera.h"
 #include "engine/render/shape.h"
 
 namespace {
@@ -45,6 +49,30 @@ TEST_F(Views, TurnGreyWhileThePlayerIsDead) {
     }
     fog.SetGrey(true);
     EXPECT_EQ(fog.GrayScale(), 0);
+}
+
+TEST_F(Views, AreWithoutFogOnlyWhereTheServerGrantsFavours) {
+    static bool open;
+    open = false;
+    Ports::MinimapDrawer::OpenAllVisible = [](bool all) { open = all; };
+    SettingConfig& setting = SettingMgr::Instance().CurrentSetting();
+    DistanceFog::Present().on = true;
+    Business<FOWModule>();
+    const auto lift = [&](bool granted) {
+        setting.Fog.SetValue(true);
+        setting.RealFog.SetValue(true);
+        battle.GrantsFavours = granted;
+        Raise(UILogicEventDefine::UILogicEvent_BattleStart);
+        setting.Fog.SetValue(false);
+        setting.RealFog.SetValue(false);
+        return open && !DistanceFog::Present().on;
+    };
+    EXPECT_FALSE(lift(false));
+    EXPECT_TRUE(lift(true));
+    setting.Fog.SetValue(true);
+    setting.RealFog.SetValue(true);
+    EXPECT_TRUE(!open && DistanceFog::Present().on);
+    DistanceFog::Present().on = false;
 }
 
 TEST_F(Views, HaveWeedsThatBendUnderHeroes) {

@@ -1,7 +1,6 @@
 #include "battle/watching/watch_panels.h"
 #include "battle/events/battle_ui_panel_helper.h"
 #include "battle/panels/events.h"
-#include "battle/scene/loading_panel.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/fow_module.h"
 #include "battle/watching/events.h"
@@ -12,6 +11,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/room_competition.h"
 
 using namespace GameUI;
 using Options = BattleWatchOptionsPanel;
@@ -85,7 +85,7 @@ void Options::OnExitButton() {
     Window::Confirm("ExitBattleWatch", {.okCallback = bind<&Options::OnExit>(this)});
 }
 void Options::OnExit(bool sure) {
-    if (sure) LeaveWatchedBattle();
+    if (sure) MobaRoom::LeaveWatchedBattle();
 }
 
 // ---- The hero who is followed

@@ -23,7 +23,8 @@ CustomStaticManager CustomServerManager CreditDataManager CreditStateDataMgr
 GlobalSDKDataMgr NpScoreGetDataMgr NpScoreRewardDataMgr NpScoreIconDataMgr
 QJFriendTalkMgr HeroBookingDataMgr FullScaleTaskMgr WwiseStateDataMgr RedPointsMgr BroadcastMgr
 BroadcastWorldChannelMgr GameRoom.RoomMgr BatteryMgr RecommendWayMgr TrainingGlobalInfoMgr
-RecordDataMgr?SupportRecord RecordInfoManager?SupportRecord
+FramePackageDataMgr?SupportRecord RecordDataMgr?SupportRecord RecordInfoManager?SupportRecord
+ByteMemoryManager?SupportRecord UnmanagedDataManager?SupportRecord
 GamePadMgr BetGameDataMgr CompetitionEndDataMgr CrossServerDataMgr)";
 
 constexpr UniverseClasses::List businesses = R"(

@@ -3,6 +3,7 @@
 #include "base/game_logging.h"
 #include "core/app/ports.h"
 #include "core/models/actor_model_helper.h"
+#include "core/models/asset_gpu_loader.h"
 #include "core/models/bone_controllers.h"
 #include "core/models/dummys.h"
 #include "core/models/effect_switch_groups.h"
@@ -160,11 +161,11 @@ void Billboard::EveryFrame() {
 }
 
 void RegisterModels() {
-    RegisterComponents<AlphaAnimationController, ColorAnimationController, UVAnimation, UVAnimationController,
-                       ColorPlusUVAnimation, UVAnimationAdvance, RotateAnimation, RotateUV, ParticlesStop,
-                       IgnoreRotation, Billboard, AnimationSpeed, AttachBone, IcedBoneConfig,
-                       BoneControl_Link, BoneControl_ChainSimulate, BoneControl_Rotate, BodyRotate,
-                       SetTransparentRenderQueue, TransparentSwitch, Dummys, EffectSwitchGroups,
+    RegisterComponents<AssetGPULoader, AlphaAnimationController, ColorAnimationController, UVAnimation,
+                       UVAnimationController, ColorPlusUVAnimation, UVAnimationAdvance, RotateAnimation,
+                       RotateUV, ParticlesStop, IgnoreRotation, Billboard, AnimationSpeed, AttachBone,
+                       IcedBoneConfig, BoneControl_Link, BoneControl_ChainSimulate, BoneControl_Rotate,
+                       BodyRotate, SetTransparentRenderQueue, TransparentSwitch, Dummys, EffectSwitchGroups,
                        ActorModelHelper, FXActorModelHelper, UIActorModelHelper, SceneFXUI>();
     // What is on "Hide" isn't seen: there is no such layer. The last ones are those of effects on screens.
     static const std::string layers[] = {

@@ -139,11 +139,11 @@ private:
             to.Add(*coins[at], "anchor=0.45,0.5,0.45,0.5 size=32,32");
         for (int i = 0; i < buttons; ++i) {
             const CtlBase& step = *steps->second[std::size_t(i)];
-            to.Add(step, Format("anchor=right at={0},0 size=60,60 Back.color=$quietbutton Label.text={1}",
-                                -68 * (buttons - 1 - i),
-                                Says(step, {"up", "add"}) ? "+"
-                                : Says(step, {"more"})    ? "++"
-                                                          : "-"));
+            to.Add("StepButton", step.Name(),
+                   Format("anchor=right at={0},0 size=60,60 Label.text={1}", -68 * (buttons - 1 - i),
+                          Says(step, {"up", "add"}) ? "+"
+                          : Says(step, {"more"})    ? "++"
+                                                    : "-"));
         }
     }
     void DrawField(Writer& to, const CtlBase& field, const Rect& r) const {

@@ -6,6 +6,7 @@
 class UIControl : public MonoSingleton<UIControl> {
 public:
     HAS_FIELDS;
+    enum UIEventActiveOption { MSG = 1, PANEL = 2, ACTION = 4 };   // bits
     static UIControl& Instance();
 
     Canvas* UIcanvas() const { return canvas_.get(); }

@@ -7,6 +7,10 @@ struct DecorateData {
     std::string Path;
 };
 
+struct TreasureBoxStruct {
+    int boxId = 0, count = 0;
+};
+
 // Where a layout made by hand puts one of its elements.
 struct CustomElementProperty {
     Vector2 anchor, position, size;

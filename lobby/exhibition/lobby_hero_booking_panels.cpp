@@ -17,6 +17,7 @@ static HeroBookingDataMgr& Booking() { return HeroBookingDataMgr::Instance(); }
 
 void LobbyHeroBookingPanel::OnShow() {
     Listen<&This::OnRefreshListView>(Event::LOBBY_REFRESH_HERO_BOOKING_VIEW);
+    Listen<&This::SetViewData>(Event::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);   // told anew
     Listen<&This::ShowBooked>(Event::LOBBY_REFRESH_BUY_BTN_TXT);
     Listen<&This::ShowTaken>(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
     Listen<&This::OnRefreshTxtNumberView>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM_VIEW);

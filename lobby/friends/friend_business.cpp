@@ -50,6 +50,7 @@ void FriendBusiness::OnStart() {
     Listen<&This::OnObserve>(E::LOBBY_ObserveUserInfo);
     Listen<&This::OnObserved>(E::LOBBY_USER_SEARCH_DONE);
     Listen<&This::OnNearby>(E::LOBBY_CREATE_NEARBY_FRIEND);
+    OnOfflineReply();   // which came in a battle
 }
 
 void FriendBusiness::OnUpdate(float) {
@@ -60,25 +61,7 @@ void FriendBusiness::OnUpdate(float) {
 
 // ---- The friends
 
-void FriendBusiness::OnAllFriends(const FriendQueryAllFeiendsResponse& answer) {
-    SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
-    requests.hasResponseAllFriendData = true;
-    // Who has ended a friendship while the connection was lost is no friend any more.
-    SummonerMgr::Instance().RefreshFriendListData();
-    for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) known->IsFriend = false;
-    for (const auto& record : answer.Friends) {
-        SummonerInfo& info = *FriendRecords::TakeFriend(record)->SummonerInfo;
-        info.LastLogout = record.LastLogout;
-        info.Follow = record.Focus == 1;
-        VoiceActor& actor = SocietyHelp::CreateSociety(*record.Uid)->VoiceActor;
-        actor.FocusCount = record.VaFansNum;
-        actor.Voice = SocietyHelp::DeserializeVoice(record.Voice);
-    }
-    if (!answer.ReqList.empty()) requests.GetOffLineReqInfoFriend(answer);
-    if (!answer.ReqReply.empty()) requests.GetOfflineReqInfoFriendMe(answer);
-    SettingMgr::Instance().FriendFlag = answer.FriendFlag;
-    Raise(E::FRIEND_REFRESH_LISTDATA);
-}
+void FriendBusiness::OnAllFriends() { Raise(E::FRIEND_REFRESH_LISTDATA); }
 void FriendBusiness::OnRefreshList() {
     SummonerMgr::Instance().RefreshFriendListData();
     Model().OnRefresh();

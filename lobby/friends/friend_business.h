@@ -7,7 +7,6 @@
 class FriendModel;
 class Summoner;
 namespace GameMsg {
-struct FriendQueryAllFeiendsResponse;
 struct FriendFuzzySearchUsersResponse;
 struct GetNearbyPeopleResponse;
 }   // namespace GameMsg
@@ -22,7 +21,7 @@ protected:
     void OnStart() override;
 
 private:
-    void OnAllFriends(const GameMsg::FriendQueryAllFeiendsResponse& answer);
+    void OnAllFriends();
     void OnRefreshList();
     void OnRequestAllState(const EventArg& wait);
     void OnFriendRefresh();

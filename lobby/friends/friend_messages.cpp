@@ -27,6 +27,28 @@ using GameUI::Window;
 
 // ---- What friends do
 
+// Also in a battle, where no business of friends runs: the lobby tells replies only once.
+void OnAll(FriendQueryAllFeiendsResponse& answer) {
+    SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
+    requests.hasResponseAllFriendData = true;
+    // Who has ended a friendship while the connection was lost is no friend any more.
+    SummonerMgr& players = SummonerMgr::Instance();
+    players.RefreshFriendListData();
+    for (const Ref<Summoner>& known : players.FriendList) known->IsFriend = false;
+    for (const auto& record : answer.Friends) {
+        SummonerInfo& info = *FriendRecords::TakeFriend(record)->SummonerInfo;
+        info.LastLogout = record.LastLogout;
+        info.Follow = record.Focus == 1;
+        VoiceActor& actor = SocietyHelp::CreateSociety(*record.Uid)->VoiceActor;
+        actor.FocusCount = record.VaFansNum;
+        actor.Voice = SocietyHelp::DeserializeVoice(record.Voice);
+    }
+    players.RefreshFriendListData();
+    if (!answer.ReqList.empty()) requests.GetOffLineReqInfoFriend(answer);
+    if (!answer.ReqReply.empty()) requests.GetOfflineReqInfoFriendMe(answer);
+    SettingMgr::Instance().FriendFlag = answer.FriendFlag;
+    Raise(LobbyEvent::FRIEND_RESPONSE_ALLDATA, &answer);
+}
 void OnStates(const QueryAllFriendsStateResponse& answer) {
     if (Refused(answer.Code)) return;
     if (answer.HasSelfRealmGroup) UserInfoManager::Instance().RealmGroup = *answer.SelfRealmGroup;
@@ -173,7 +195,7 @@ void OnPosition(const UpdatePosinfoResponse& answer) {
 }
 
 constexpr Receiver rows[] = {
-    Receive<FriendQueryAllFeiendsResponse>().Tip().RaiseMessage(LobbyEvent::FRIEND_RESPONSE_ALLDATA),
+    Receive<FriendQueryAllFeiendsResponse>().Tip().Call<OnAll>(),
     Receive<QueryAllFriendsStateResponse>().Call<OnStates>(),
     Receive<FriendQueryFeiendStateResponse>().Tip().Call<OnState>(),
     Receive<PushFriendAdd>().Call<OnAdded>(),

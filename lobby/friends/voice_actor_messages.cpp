@@ -48,6 +48,9 @@ void OnRecommended(const QueryRecommendVaResponse& answer) {
     if (answer.HasUsers) TellFound(answer, SearchVaArgs::Recommend);
 }
 void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
+    // It may come again, after a lost connection.
+    for (const Ref<SocietyInfo>& society : SocietyMgr::Instance().FocusList())
+        society->VoiceActor.Focus = false;
     for (const auto& actor : answer.FocusVa) Take(actor).VoiceActor.Focus = true;
     FocusVaReqArgs args;
     Tell(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);

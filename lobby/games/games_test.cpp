@@ -142,4 +142,18 @@ TEST_F(GamesThreadsTest, WhoIsRightGetsMoreTokens) {
     Wait(20);
     Picture("bet_tasks");
 }
+
+TEST_F(GamesThreadsTest, OthersCanBeBetOnAfterMidnight) {
+    time.Pass(105 * 60 * 1000);   // until 23:58
+    Enter("BetGameButton");
+    ASSERT_TRUE(Until([&] { return Visible(matches, "TeamGroupList"); })) << Story();
+    const auto first = [] { return *BetGameDataMgr::Instance().GetTeamGroupInTime()[0]; };
+    const int today = first().PlayingId;
+    for (int i = 0; i < 60 && first().PlayingId == today; ++i) {
+        time.Pass(5000);   // beside what passes by itself: the connection lasts
+        Wait(10);
+    }
+    EXPECT_NE(first().PlayingId, today);
+    EXPECT_EQ(first().GetState(), BetGameTeamGroup::State::Open);
+}
 }   // namespace

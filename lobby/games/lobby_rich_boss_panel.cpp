@@ -67,11 +67,17 @@ void This::OnShow() {
     Listen<&This::ShowBuying>(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
     Listen<&This::OnRoll>(E::LOBBY_RICHBOSS_PLAYROUND);
     Listen<&This::OnCollected>(E::LOBBY_EXCHANGEREWARD);
+    Listen<&This::OnBoard>(E::LOBBY_RICHBOSS_ACTIVE);
     const RichBossActive* const texts = RichBossActiveData::Instance().GetActive(activity);
     if (!texts) return GameLogging::Error("The dice board has no texts for the activity {0}", activity);
     DirectReward();
     TopDiceNumText->SetText(std::to_string(Board().DiceNumLimit()));
     DateText->SetText(Board().GetActiveDateFormat());
+    ShowBoard();
+    TalkBubble->SetActive(false);
+    talk_ = 0;
+}
+void This::ShowBoard() {
     ShowDice();
     ShowBuying();
     doubledFrom_ = Board().MultiState() ? Board().BeginPos() : -1;
@@ -79,8 +85,10 @@ void This::OnShow() {
     BoxList->RefreshAll();
     PutPiece(Board().BeginPos());
     SetCollectRewardState();
-    TalkBubble->SetActive(false);
-    talk_ = 0;
+}
+// It is told anew after a lost connection, also while the piece walks.
+void This::OnBoard() {
+    if (round_ == Round::None) ShowBoard();
 }
 void This::OnHide() {
     round_ = Round::None;

@@ -54,6 +54,8 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void OnUpdate() override;
 
+    void ShowBoard();
+    void OnBoard();
     void ShowDice();
     void ShowTasks();
     void ShowBuying();

@@ -22,9 +22,10 @@ template <class Args> void Tell(int event, Args args) {
     GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
 }
 
-void RefreshExchangeShop() {   // which sells other things for heroes and skins that the player has
+int Owned() { return Heroes().OwnHeroCount() + Heroes().OwnSkinCount(); }
+void RefreshExchangeShop(int before) {   // which sells other things for heroes and skins that he has
     BetGameDataMgr& bets = BetGameDataMgr::Instance();
-    if (bets.StateNow() != BetGameDataMgr::InProgress) return;
+    if (bets.StateNow() != BetGameDataMgr::InProgress || Owned() == before) return;
     bets.ExchangeShop.unseen = true;
     Raise(LobbyEvent::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
@@ -32,15 +33,17 @@ void RefreshExchangeShop() {   // which sells other things for heroes and skins 
 // ---- Answers
 
 void OnHeroes(const HeroQueryHeroesResponse& answer) {
+    const int before = Owned();
     for (const auto& hero : answer.Heroes) Heroes().AddOwnHero(hero.Id, hero.ExpireTime, hero.Created);
-    RefreshExchangeShop();
+    RefreshExchangeShop(before);
     Heroes().IsAllHeroesRequested = true;
     Raise(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
 }
 void OnSkins(const HeroQuerySkinsResponse& answer) {
+    const int before = Owned();
     for (const auto& skin : answer.Skins) Heroes().AddOwnSkin(skin.Id, skin.ExpireTime);
-    RefreshExchangeShop();
+    RefreshExchangeShop(before);
     Raise(LobbyEvent::REFRESH_ALL_HERO_VIEW);
 }
 void OnMasteries(const HeroQueryExtensionsResponse& answer) {

@@ -85,14 +85,19 @@ template <class Told> static void Take(Pet& pet, const Told& told) {
     pet.level = told.Level;
     pet.expireTime = told.ExpireTime;
 }
+// It may come again, after a lost connection.
 void PetManager::OnQuery(const PetQueryResponse& answer) {
+    std::vector<Ref<Pet>> known = std::exchange(serverPetItems_, {});
     for (const auto& told : answer.Pets) {
-        const auto pet = make<Pet>();
+        const auto same = std::ranges::find(known, told.PetId, [](const auto& pet) { return pet->petId; });
+        const Ref<Pet> pet = same == known.end() ? make<Pet>() : *same;
+        if (IsContains(told.PetId)) continue;
         Take(*pet, told);
         AddPet(pet);
     }
     SortPetITemId();
     if (const auto callback = requestQueryCallback_) callback();   // each time, until another account
+    Raise(LobbyEvent::SHOP_PET_UPDATE);
 }
 void PetManager::OnUpgrade(const EventArg& answer) { Raise(LobbyEvent::SHOP_PET_UPGRADE, answer); }
 void PetManager::OnAdd(const EventArg& data) {

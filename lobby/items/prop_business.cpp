@@ -52,8 +52,7 @@ void PropBusiness::OnReceiveItemQueryResponse(const ItemQueryResponse& answer) {
         }
     for (const auto& item : answer.Items)
         if (!bag.UpdateProp(item.Id, item.StackNum)) Put(item);
-    PropManager::Instance().RefreshHasAllHeroCard();
-    Raise(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
+    OnBagChanged();
 }
 void PropBusiness::OnReceiveQueryBagNum(const ItemQueryBagNumResponse& size) {
     UserInfoManager::Instance().BagNums.SetValue(size.BagNum);

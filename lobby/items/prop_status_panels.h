@@ -7,6 +7,13 @@
 // Small strips in other screens that tell which cards and bonuses run: LobbyPanelManager::AddPropStatusPanel.
 // They read the player's statuses all the time, as those count down.
 
+// Where such strips stand on a screen, and how many.
+struct StatusItemData {
+    std::string panelName;
+    Vector3 startPos;
+    int maxNum = 0;
+};
+
 // A status that runs. The first victory of a day has pictures for whether it still brings its bonus.
 struct StatusItem final : GameUI::UIListItemBusiness {
     GameUI::Ctl<GameUI::UIText> text{this, "Text", GameUI::optional};

@@ -9,6 +9,7 @@
 #include "net/messages/legion_members.h"
 #include "net/messages/legions.h"
 #include "net/messages/role.h"
+#include "net/recovery/events.h"
 
 using This = LegionBusiness;
 using namespace GameMsg;
@@ -55,11 +56,16 @@ void This::OnStart() {
     Listen<&This::InviteFriend>(E::LEGION_INVATE_FRIEND_CLICK);
     Listen<&This::OnDisAppointCallBack>(E::LEGION_DISAPPOINT_CALLBACK);
     Listen<&This::OnLegionUserRoleInfoDetailCallback>(E::LEGION_GET_ROLE_INFO_DETAIL);
+    Listen<&This::OnReconnect>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserStateChange>(this));
 }
 void This::OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last) {
     if (now == UIEnum::UserState::Lobby_Main && last == UIEnum::UserState::BattleResult)
         LegionRequests::QueryMyLegion();   // the battle has brought it something
+}
+
+void This::OnReconnect() {   // some may have come or gone
+    if (!LegionUIDataMgr::Instance().lstLegionMemberListItemData.empty()) LegionRequests::QueryMembers();
 }
 
 // ---- The player's own legion

@@ -21,6 +21,7 @@ struct UserGetRoleDetailResponse;
 class LegionBusiness final : public BaseAppBusiness {
     void OnStart() override;
     void OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last);
+    void OnReconnect();
 
     void OnLegionUpdateData(const GameMsg::PushLegionUpdate& push);
     void OnType(LegionType type);

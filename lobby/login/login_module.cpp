@@ -8,6 +8,7 @@
 #include "core/start/game_app.h"
 #include "lobby/chat/events.h"
 #include "lobby/exhibition/events.h"
+#include "lobby/home/notice_radio.h"
 #include "lobby/home/notices.h"
 #include "lobby/login/events.h"
 #include "lobby/login/lobby_gate_api.h"
@@ -102,5 +103,6 @@ void RegisterLogin() {
     Ports::UserEnterMgr::BackReLogin = UserEnterMgr::BackReLogin;
     Ports::UserEnterMgr::ReconnectLobby = [] { LobbyReentry::Instance().Connect(); };
     PanelClasses::Add<LobbyNoticeLandPanel>();
-    UniverseClasses::Add<NoticeMgr, UserSaveMgr, LobbyGateAPI, ServerInfoBusiness, UserLoginBusiness>();
+    UniverseClasses::Add<NoticeMgr, NoticeRadioMgr, UserSaveMgr, LobbyGateAPI, ServerInfoBusiness,
+                         UserLoginBusiness>();
 }

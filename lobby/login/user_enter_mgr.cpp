@@ -18,6 +18,7 @@
 #include "lobby/login/events.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/user_login_business.h"
+#include "lobby/lottery/events.h"
 #include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
@@ -202,6 +203,10 @@ void TakeStores(const EnterEnterResponse& answer) {
         GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
     for (const auto& drawn : role.DrawRewardDetail)
         ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
+    for (const int changed :   // the store may be open, after a lost connection
+         {LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINT, LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINTCOPY,
+          LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW, LobbyEvent::SHOP_REFRESH_REWARD_NUMBER})
+        Raise(changed);
 }
 void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
     const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(*role.Uid);

@@ -82,7 +82,10 @@ void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
     else if (poison)
         Store().Poison.cells.empty() ? AskForRing(type) : GoldStoreBusines::StoreGetRewardRoleInfo();
     else {
-        if (Store().lsGoldStoreForging.empty()) TellLobby(StoreQueryRefineStoreInfoRequest());
+        if (Store().lsGoldStoreForging.empty())
+            TellLobby(StoreQueryRefineStoreInfoRequest());
+        else
+            CreateForgingItemView();   // what was sold out yesterday isn't today
         constexpr unsigned store = 15, item = 21;
         ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(player.Level.Value()), store, item);
     }

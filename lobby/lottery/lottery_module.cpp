@@ -5,6 +5,7 @@
 #include "engine/template.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/lottery/events.h"
+#include "lobby/lottery/lobby_gold_store_animation.h"
 #include "lobby/lottery/lobby_lucky_dial_panel.h"
 #include "lobby/lottery/lobby_shop_panel_gold_store.h"
 #include "lobby/lottery/lobby_shop_panel_new_goods.h"
@@ -45,7 +46,7 @@ constexpr Receiver rows[] = {
 
 void RegisterLottery() {
     Receivers::Add(rows);
-    RegisterComponents<GameUI::SpinwheelParam, LobbyNewGuy>();
+    RegisterComponents<GameUI::SpinwheelParam, LobbyNewGuy, LobbyGoldStoreAnimation>();
     PanelClasses::Add<LobbyShopPanelGoldStore, LobbyShopPanelNewGoods, LobbyLuckyDialPanel>();
     UniverseClasses::Add<GoldStoreManager, NewMallRotaryDataManager, LobbyLuckyDialDataMgr, GoldStoreBusines,
                          LobbyLuckyDialBusiness>();

@@ -96,6 +96,7 @@ void LobbyLuckyDialBusiness::OnInfo(const EventArg& told) {
     model.expireTime = answer->ExpireTime;
     model.nextLevel = answer->Level;
     model.RewardDetails.Clear();
+    tmp_.RewardDetails.clear();   // after a lost connection it has them
     AddRecords(Items(answer->Records));
     model.RemainNum.SetValue(answer->RemainNum);
     OnActivityBtn();

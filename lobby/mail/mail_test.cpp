@@ -3,9 +3,11 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/mail/email_data_mgr.h"
+#include "lobby/mail/events.h"
 #include "lobby/mail/mail_module.h"
 #include "lobby/mail/message_panels.h"
 #include "lobby/mail/questions.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/settings/events.h"
 #include <gtest/gtest.h>
 
@@ -126,5 +128,33 @@ TEST_F(MailPanels, PicturesAreTurnedByTheirButtons) {
         Frames(120);
     }
     EXPECT_EQ(seen, "|> <|> <| ");
+}
+
+// Whoever is about to answer the first one hasn't read the second.
+TEST_F(MailPanels, ANewQuestionTakesNoPressAtOnce) {
+    struct Queue : Object {
+        void Ask(const std::string& who) {
+            const auto asked = make<CommunityInvitation>();
+            asked->id = who;
+            asked->answer = [this, who](bool comes) { answers += who + (comes ? " yes " : " no "); };
+            last = asked;
+        }
+        void OnLast(const EventArg& args) { args.As<UserLastMessageArgs>()->data = last; }
+        Ref<IUserMessageData> last;
+        std::string answers;
+    };
+    const auto queue = make<Queue>();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE,
+                                                bind<&Queue::OnLast>(queue.get()));
+    queue->Ask("Bob");
+    Open("UserCheckPanel");
+    Frames(30);
+    queue->Ask("Cleo");
+    Raise(LobbyEvent::LOBBY_MESSAGE_REFRESH, true);
+    Tap("OkButton");
+    EXPECT_EQ(queue->answers, "");
+    Frames(40);
+    Tap("OkButton");
+    EXPECT_EQ(queue->answers, "Cleo yes ");
 }
 }   // namespace

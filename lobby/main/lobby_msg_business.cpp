@@ -137,6 +137,7 @@ constexpr LobbyMsgBusiness::Query afterReconnect[] = {
     Ask<QueryRichManInfoRequest>,
     QueryActivityData,
     GetAllHeroesAllSkins,
+    PreSale,
 };
 
 bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }

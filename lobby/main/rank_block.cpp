@@ -8,12 +8,14 @@
 #include "lobby/seasons/new_season.h"
 #include "net/ask_lobby.h"
 #include "net/messages/rank_lists.h"
+#include "net/recovery/events.h"
 
 static RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 
 void RankBlock::OnStart() {
     Listen<&RankBlock::DisplayRankListMsg>(whileStarted, LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
     Listen<&RankBlock::OnRankOpenTime>(whileStarted, LobbyEvent::LOBBY_RANK_OPEN_TIME);
+    Listen<&RankBlock::CheckGetSelfLadderRank>(whileStarted, LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
 void RankBlock::OnShow() {
     Listen<&RankBlock::OnRefreshShowNewseason>(whileShown, NewSeasonEvent::REFRESH_SHOW_NEWSEASON);

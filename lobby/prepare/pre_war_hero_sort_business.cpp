@@ -9,6 +9,7 @@
 #include "lobby/prepare/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/settings.h"
+#include "net/recovery/events.h"
 
 using namespace GameMsg;
 using Kept = UserSaveSettingDefine;
@@ -32,6 +33,7 @@ void This::OnStart() {
     OnRequestSort();
     Listen<&This::OnLobbyUserSetting>(LobbyEvent::LOBBY_USER_SETTING);
     Listen<&This::OnSendSaveSort>(LobbyEvent::LOBBY_SAVE_SORT);
+    Listen<&This::OnReconnect>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
 void This::OnRequestSort() {
     UserQuerySettingInfoRequest request;
@@ -43,6 +45,8 @@ void This::OnRequestSort() {
     TellLobby(request);
 }
 
+void This::OnReconnect() { unsaved_ ? OnSendSaveSort() : OnRequestSort(); }
+
 void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
     const std::string version = KeyOf(setting.type, "_version"), data = KeyOf(setting.type, "_data"),
                       told = setting.data.value_or("");
@@ -50,6 +54,7 @@ void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
                own = setting.flag == UserSettingArgs::Kept || setting.flag == UserSettingArgs::KeptAndWanted,
                newer = servers || setting.flag == UserSettingArgs::Saved;
     if (setting.type == Kept::HeroPreCell) {
+        if (setting.flag >= UserSettingArgs::Saved) unsaved_ = false;
         if (servers || own) {
             Sorting().ServerHeroIdList = StringToList(servers ? told : Prefs::ReadString(data));
             Sorting().IsNew = loaded_ = true;
@@ -68,6 +73,7 @@ void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
 // Not before they have come: the lobby would forget them.
 void This::OnSendSaveSort() {
     if (!loaded_) return;
+    unsaved_ = true;
     TellLobby<&UserSaveSettingRequest::Type, &UserSaveSettingRequest::Data>(
         Kept::HeroPreCell, ListToString(Sorting().ServerHeroIdList));
 }

@@ -26,6 +26,7 @@ void BattleEndDataMgr::Clear() {
     ScoreChest.reset();
     LegionActive.reset();
     rankData.reset();
+    heroInfos.clear();
     curShowType = BattleEndShowType::NONE;
 }
 

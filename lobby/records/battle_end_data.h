@@ -2,6 +2,7 @@
 #include "base/clear.h"
 #include "base/singleton.h"
 #include "lobby/records/battle_end.h"
+#include "lobby/records/battle_record_summary.h"
 #include "net/message_args.h"
 #include <map>
 #include <optional>
@@ -63,7 +64,8 @@ public:
     std::vector<BattleEndHonorData> listHonorData;
     std::optional<BattleEndHonorData> rankData;   // a higher rank
     BattleEndShowType curShowType{};
-    int skinID = 0;   // in which the player fought
+    int skinID = 0;                               // in which the player fought
+    std::map<int, BattleEndHeroInfo> heroInfos;   // by their players' ids; no message brings them
 
     bool HasHonor() const { return !listHonorData.empty(); }
     bool CreatorHonorData(HonorType type, int data);   // false: he has none

@@ -1,12 +1,17 @@
 #include "lobby/rooms/room_competition.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/mail/user_message_business.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/teams/events.h"
+#include "lobby/training/hero_practice.h"
+#include "lobby/training/training_state.h"
 
 namespace MobaRoom {
 void RoomCompetitionDataMgr::AddInvite(const CpInvite& invite) {
@@ -22,16 +27,42 @@ void RoomCompetitionDataMgr::OnUnload() {
     lastIndex_ = 0;
 }
 
+static bool Practises() {
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    return TrainingArenaSelectInfoMgr::bTrainSelect ||
+           (scene && TrainingStateHelper::IsTrainingScene(scene->sceneType()));
+}
+static bool Watches() {
+    return SummonerMgr::Instance().IsReferee() &&
+           (UserInfoManager::Instance().IsInBattle() || UserMessageBusiness::IsNearBattle());
+}
+
+void LeaveWatchedBattle() {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (room && room->RoomInfo->States != RoomStates::Invalid)
+        room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // its answer leads there
+    else                                                             // the battle itself has ended
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+}
+
 void RoomCompetitionBusiness::OnStart() {
     GameEventManager::Instance().AddEventListener(
         RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM,
         whileRunning.bind<&RoomCompetitionBusiness::OnSystemInviteCpRoom>(this));
+    Listen<&RoomCompetitionBusiness::OnLeaveTeam>(BattleTeamEvent::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM);
+}
+void RoomCompetitionBusiness::OnLeaveTeam() {
+    if (call_) Forget();
+}
+void RoomCompetitionBusiness::Forget() {
+    call_.reset();
+    GameUI::UIHelper::HidePanel(panel);
 }
 void RoomCompetitionBusiness::OnSystemInviteCpRoom(const EventArg&, const EventArg& argument) {
     const auto* const args = argument.As<RoomSystemInviteCpArgs>();
     if (!args) return;
     call_ = CpInvite{0, args->roomId, args->roomsid, args->password, args->roomType, RunningTime(args->time)};
-    answer = Open;
+    answer_ = Open;
     entering_ = 0;
     GameUI::UIHelper::HidePanel(panel);   // with the last one
     OnUpdate(0);
@@ -39,18 +70,17 @@ void RoomCompetitionBusiness::OnSystemInviteCpRoom(const EventArg&, const EventA
 void RoomCompetitionBusiness::OnUpdate(float elapse) {
     if (!call_) return;
     const UserInfoManager& user = UserInfoManager::Instance();
-    if (answer == Stays || user.IsInLogin() || call_->CpRoomTime.LeftTime() < 1 ||
-        RoomMgr::Instance().IsCurRoom(call_->RoomId)) {
-        call_.reset();
-        return GameUI::UIHelper::HidePanel(panel);
-    }
-    if (answer == Comes && user.IsInLobby()) {
+    if (answer_ == Stays || user.IsInLogin() || call_->CpRoomTime.LeftTime() < 1 ||
+        RoomMgr::Instance().IsCurRoom(call_->RoomId))
+        return Forget();
+    if (answer_ == Comes && user.IsInLobby()) {
         RoomHelper::EnterRoomInTurn(call_->RoomId, call_->Password, call_->Roomsid, call_->RoomType);
-        answer = Open;
+        answer_ = Open;
         entering_ = 3;
     }
     entering_ -= elapse;
-    const bool asks = answer == Open && entering_ <= 0 && !UserMessageBusiness::IsBusy();
+    const bool free = !UserMessageBusiness::IsBusy() || Practises() || Watches(),
+               asks = answer_ == Open && entering_ <= 0 && free;
     if (asks == UIUniverseManager::Instance().IsShow(panel)) return;
     asks ? Ask() : GameUI::UIHelper::HidePanel(panel);
 }
@@ -61,6 +91,14 @@ void RoomCompetitionBusiness::Ask() {
     GameUI::UIHelper::ShowPanel(panel);
 }
 bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
-    return RoomHelper::EnterRoom(call.RoomId, call.Password, call.Roomsid, call.RoomType, 0, 0, 0, true);
+    const UserInfoManager& user = UserInfoManager::Instance();
+    const bool watches = Watches();
+    if (!watches && !user.IsInBattle() && !user.IsInBattleDetail()) {
+        RoomHelper::EnterRoom(call.RoomId, call.Password, call.Roomsid, call.RoomType, 0, 0, 0, true);
+        return true;
+    }
+    answer_ = Comes;
+    watches ? LeaveWatchedBattle() : SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    return false;
 }
 }   // namespace MobaRoom

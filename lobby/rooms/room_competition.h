@@ -28,21 +28,27 @@ private:
     int lastIndex_ = 0;
 };
 
+// The player only watches, and goes: back to the lobby, once it has let him out of the room.
+void LeaveWatchedBattle();
+
 // Shows the last of these invitations, until he has come or says no. Who fights, or is about to, is asked as
-// soon as he is back.
+// soon as he is back; not so who can go at any time: he practises, or only watches.
 class RoomCompetitionBusiness final : public BaseAppBusiness, public IUpdate {
 public:
-    static bool Enter(const CpInvite& call);   // false: the connection is busy
-    // `Comes` from where he can't enter it: he does so in the lobby.
-    static inline enum Answer { Open, Comes, Stays } answer = Open;
+    // Into its room. False: he has to go back to the lobby first, and enters it there.
+    static bool Enter(const CpInvite& call);
+    static void Refuse() { answer_ = Stays; }
 
 private:
     static constexpr const char* panel = "WindowCpInvitePanel";
     void OnStart() override;
     void OnUpdate(float elapse) override;
     void OnSystemInviteCpRoom(const EventArg& sender, const EventArg& argument);
+    void OnLeaveTeam();
     void Ask();
+    void Forget();
 
+    static inline enum Answer { Open, Comes, Stays } answer_ = Open;
     std::optional<CpInvite> call_;   // that he hasn't followed yet
     float entering_ = 0;             // seconds in which the lobby may let him in
 };

@@ -48,6 +48,14 @@ std::vector<Change> LooksOf(const SummonerInfo& info) {
             {Choice::SUMMONER_LOOKFACE, info.LookFace},
             {Choice::SUMMONER_HEADFRAME, info.HeadBox}};
 }
+void SetLadder(const SeatInfo& seat, const SummonerInfo& told) {
+    const Ref<Summoner> summoner = seat.Summoner();
+    if (!summoner || told.LadderLevel == 0) return;   // nothing is said of it
+    SummonerInfo& info = *summoner->SummonerInfo;
+    info.Score = told.Score;
+    info.LadderLevel = told.LadderLevel;
+    info.LadderStatusFlag = told.LadderStatusFlag;
+}
 enum Values { All, ThatAreSet };   // the others haven't changed
 void SetConfirmData(SeatInfo& seat, const std::vector<Change>& changes, Values values) {
     for (const auto& [event, value] : changes)
@@ -112,7 +120,10 @@ void RoomInfoDataController::UpdateRoomPosInfo(const RoomPosArgs& args) {
     case RoomAction::ConfirmSelectData:
         SetConfirmData(*seat, ChoicesOf(*args.summonerInfo), ThatAreSet);
         break;
-    case RoomAction::SummonerInfo: SetConfirmData(*seat, LooksOf(*args.summonerInfo), ThatAreSet); break;
+    case RoomAction::SummonerInfo:
+        SetConfirmData(*seat, LooksOf(*args.summonerInfo), ThatAreSet);
+        SetLadder(*seat, *args.summonerInfo);
+        break;
     case RoomAction::DeselectHero: seat->Confirm = false; break;
     default: break;
     }

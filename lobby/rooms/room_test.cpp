@@ -16,6 +16,8 @@
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/rooms_module.h"
+#include "lobby/teams/events.h"
+#include "lobby/training/hero_practice.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/test_folder.h"
 #include "net/messages/rooms.h"
@@ -319,6 +321,13 @@ TEST_F(RoomTest, SeatsByType) {
         EXPECT_EQ(info.SeatsInfo[judges].Camp, Camp::Referee);
         EXPECT_TRUE(info.SeatsInfo[judges].IsLock);
     }
+    // Who comes back after the start finds no substitutes.
+    GameMsg::EnterRoomResponse told;
+    told.RoomInfo.RoomType = int(RoomType::Competition);
+    for (const auto& [status, seats] : {std::pair(0, 20u), {2, 12u}}) {
+        told.RoomInfo.Status = status;
+        EXPECT_EQ(RoomHelp::CreateRoomInfo(told)->SeatsInfo.size(), seats);
+    }
     const auto others = [&] { return rooms.SortSeatInfo(); };
     EXPECT_TRUE(others().empty());
     Enter(7, RoomType::Match5V5);
@@ -351,15 +360,32 @@ TEST_F(RoomTest, Tournaments) {
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 6);
     EXPECT_EQ(invites.GetInvite(1)->RoomId, 5);
 
-    // Who fights is asked when he is back.
+    // Who fights is asked when he is back; who practises or watches at once.
     rooms.Clear();
-    user.UserState.SetValue(UIEnum::UserState::Battle);
-    RoomSystemInviteCpArgs late{.roomId = 7, .time = 9000};
-    GameEventManager::Instance().RaiseEvent(Event::ROOM_SYSTEM_INVITE_CP_ROOM, {}, EventArg::Record(late));
-    EXPECT_EQ(invites.GetLastInvite()->RoomId, 6);
+    const auto call = [&](std::int64_t id) {
+        user.UserState.SetValue(UIEnum::UserState::Battle);
+        RoomSystemInviteCpArgs late{.roomId = id, .time = 9000};
+        GameEventManager::Instance().RaiseEvent(Event::ROOM_SYSTEM_INVITE_CP_ROOM, {},
+                                                EventArg::Record(late));
+        return invites.GetLastInvite()->RoomId;
+    };
+    EXPECT_EQ(call(7), 6);
     user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
     AppUniverse::Instance().Update(0.1f);
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 7);
+    TrainingArenaSelectInfoMgr::bTrainSelect = true;
+    EXPECT_EQ(call(8), 8);
+    TrainingArenaSelectInfoMgr::bTrainSelect = false;
+    players.Player()->Camp = Camp::Referee;
+    EXPECT_EQ(call(9), 9);
+    players.Player()->Camp = Camp::CampA;
+
+    // Who isn't in the team any more isn't called.
+    EXPECT_EQ(call(10), 9);
+    Raise(BattleTeamEvent::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM, 1);
+    user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    AppUniverse::Instance().Update(0.1f);
+    EXPECT_EQ(invites.GetLastInvite()->RoomId, 9);
 }
 
 // The lobby tells what the battle needs of each player.

@@ -3,6 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "engine/text/told_text.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_helper.h"
@@ -63,9 +64,15 @@ static Rune& Take(const auto& told) {
     place->second->StackNum = told.StackNum;
     return *place->second;
 }
+// Both answers may come again, after a lost connection: he has no others then.
 void RuneBusiness::OnRuneQueryRunesResponse(const RuneQueryRunesResponse& answer) {
+    std::vector<int> gone;
+    for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
+        if (!std::ranges::count(answer.Runes, id, [](const auto& told) { return told.Id; }))
+            gone.push_back(id);
+    for (const int id : gone) RuneMgr::Instance().DicRune.erase(id);
     for (const auto& rune : answer.Runes) Take(rune);
-    hasRunes_ = true;
+    if (std::exchange(hasRunes_, true)) Tell(0, RuneArgs::Update);
     if (!RunePageMgr::Instance().HasResponseRunePage.Value()) TellLobby(RuneQueryRunesPagesRequest());
 }
 void RuneBusiness::OnPushAddRune(const PushRuneAdd& push) {
@@ -94,14 +101,35 @@ void RuneBusiness::OnPushDelRune(const PushRuneDel& push) {
 
 static Ref<RunePage> Page(int id) { return RunePageMgr::Instance().GetRunePage(id); }
 
+static bool HasThese(const RunePage& page, const auto& holes) {
+    std::size_t runes = 0;
+    for (const Ref<RuneCategory>& category : page.LstRuneCategory)
+        runes += RuneCategoryHelper::GetAllInlayHole(*category).size();
+    return runes == holes.size() && std::ranges::all_of(holes, [&](const auto& told) {
+               const Ref<RuneHole> hole = RunePageHelper::GetRuneHole(page, told.Pos);
+               return hole && hole->Rune.Value() && hole->Rune.Value()->RuneID == told.RuneId;
+           });
+}
 void RuneBusiness::OnQueryRunePageResponse(const RuneQueryRunesPagesResponse& answer) {
     RunePageMgr& pages = RunePageMgr::Instance();
-    if (!hasRunes_ || pages.HasResponseRunePage.Value()) return;
+    if (!hasRunes_) return;
+    pages.HasResponseRunePage.SetValue(false);
     for (const auto& told : answer.RunePages) {
-        const Ref<RunePage> page = RunePageHelper::CreateRunePage(told.PageId, told.Name.value_or(""));
-        for (const auto& hole : told.InlayRunes) RunePageHelper::InlayRune(*page, hole.Pos, hole.RuneId);
-        for (const auto& skill : told.UsePassiveSkills)
-            RunePageHelper::RuneSkillActive(*page, skill.SkillId, true);
+        const Ref<RunePage> known = Page(told.PageId),
+                            page = known ? known : RunePageHelper::CreateRunePage(told.PageId, "");
+        page->RunePageName = ToldText(told.Name.value_or(""));
+        if (!HasThese(*page, told.InlayRunes)) {
+            if (known) RunePageHelper::ClearAllInlayRune(*page);
+            for (const auto& hole : told.InlayRunes) RunePageHelper::InlayRune(*page, hole.Pos, hole.RuneId);
+        }
+        const auto isUsed = [&](int id) {
+            return std::ranges::count(told.UsePassiveSkills, id,
+                                      [](const auto& skill) { return int(skill.SkillId); }) > 0;
+        };
+        for (const Ref<RuneCategory>& category : page->LstRuneCategory)
+            for (const Ref<RuneSkill>& skill : category->LstRuneSkill)
+                if (skill->Active.Value() != isUsed(skill->SkillID()))
+                    RuneCategoryHelper::RuneSkillActive(*category, skill->SkillID(), !skill->Active.Value());
         if (!pages.CurRunePage()) pages.RunePageNotifier.SetValue(page);
     }
     pages.HasResponseRunePage.SetValue(true);

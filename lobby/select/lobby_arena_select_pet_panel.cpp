@@ -69,7 +69,7 @@ const PetSlotViewInfo* This::Selected() const {
 // What the player can do with the pet that he looks at.
 void This::RefreshSelectState() {
     const PetSlotViewInfo* const pet = Selected();
-    if (pet) petStateText->SetText(pet->desc);
+    petStateText->SetText(pet ? pet->desc : "");
     const bool open = pet && !delegate_->isObserve(), has = open && (pet->petIsOwn || pet->petIsTasting);
     const ShopItem* const goods = open && !has ? pet->shopItemData : nullptr;
     selectBtn->SetActive(has);

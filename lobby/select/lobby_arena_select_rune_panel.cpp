@@ -32,7 +32,10 @@ void This::OnHide() {
     page_.SetContext(nullptr);
 }
 void This::SlideOut() { viewPanel->UiRect().SetPositionLocal({1640, 0, 0}); }
-void This::SlideIn() { viewPanel->UiRect().SetPositionLocal({}); }
+void This::SlideIn() {
+    Core()->UI().Show("LobbyArenaSelectRunePanel");   // before the others
+    viewPanel->UiRect().SetPositionLocal({});
+}
 
 // ---- Which page
 

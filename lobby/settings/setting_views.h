@@ -149,6 +149,9 @@ private:
     Weak<UIComponent> transformers_;
 };
 
+// The platform's accelerator is switched by the platform itself: this one has nothing to show.
+struct AccelerationView final : SettingView {};
+
 // Which of several players' equipment is recommended. Each account keeps its own choice.
 class RecommendSettingView final : public SettingView {
 public:

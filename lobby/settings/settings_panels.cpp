@@ -45,6 +45,7 @@ void BaseSettingPanelTab::OnHide() {
 void BaseSettingPanelTab::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation, nullptr)); }
 
 BaseSetPanel::BaseSetPanel() {
+    Add<AccelerationView>("AccelerationView");
     Add<RecommendSettingView>("RecommendSettingView");
     Add<ShoppingOptionsView>("ShoppingOptionsView");
     Add<FPSOptionsView>("FPSOptionsView");

@@ -61,6 +61,9 @@ void RechargeUIDataMgr::SendCallbackDetailInfoRefresh(const GameMsg::StoreQueryS
     for (const auto& goods : answer.Detail.PreferStoreArr)
         if (const auto store = GoodsType(goods.StoreType); store != GoodsType::VIP && EventOf(store) != 0)
             bought_[store][goods.Id] = goods.BuyCount;
+    for (const GoodsType store : {GoodsType::VIP, GoodsType::PropNewHand, GoodsType::Prop,
+                                  GoodsType::OtherProp, GoodsType::HotSell, GoodsType::Nameplate})
+        Raise(EventOf(store));
 }
 
 void RechargeUIDataMgr::Clear() {

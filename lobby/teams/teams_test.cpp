@@ -232,6 +232,23 @@ TEST_F(TeamsThreadsTest, FindAMember) {
     EXPECT_FALSE(team.IsHaveApplyListToHandle());
     PressIn(applies, "Content", 0, "selfMail");
     ASSERT_TRUE(Until([&] { return Visible(applies, "selfMailReadTag"); })) << Story();
+    // While her team is full, he waits.
+    const auto fill = [&](std::initializer_list<const char*> statements) {
+        server.Do([&](DevServer::World& world) {
+            for (const char* const statement : statements) world.database.Do(statement);
+        });
+    };
+    fill({"INSERT INTO accounts (id, name, salt, digest) WITH RECURSIVE n(i) AS (SELECT 100 UNION SELECT i + "
+          "1 "
+          "FROM n WHERE i < 130) SELECT i, 'member' || i, '', '' FROM n",
+          "INSERT INTO roles (id, account) SELECT 5000 + id, id FROM accounts WHERE id >= 100",
+          "INSERT INTO teamMembers (role, team, title, time) SELECT id, 1, 3, 0 FROM roles WHERE id > 5000"});
+    PressIn(applies, "Content", 0, "AgreeBtn");
+    ASSERT_TRUE(Until([&] {
+        return Shown("WindowHintPanel") && Text("WindowHintPanel", "ContentText") == "This team is full.";
+    })) << Story();
+    EXPECT_TRUE(Visible(applies, "AgreeBtn"));
+    fill({"DELETE FROM teamMembers WHERE role > 5000"});
     PressIn(applies, "Content", 0, "AgreeBtn");
     ASSERT_TRUE(Until([&] { return Bob(); })) << Story();
 }

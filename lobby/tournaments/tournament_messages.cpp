@@ -1,3 +1,4 @@
+#include "base/game_time.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/lobby_timer_format.h"
@@ -217,13 +218,23 @@ void OnCalled(const PushRoomSystemInviteCp& push) {
     GameEventManager::Instance().RaiseEvent(RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM, {},
                                             EventArg::Record(args));
 }
+// It gathers until all are there, or for as long as before once somebody has left.
+void SetTime(const CpRoomInfo& told) {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().GetRoom(told.roomId);
+    if (!room || !room->RoomInfo->CpInfo || told.roomState != CpRoomState::InConstructTeam) return;
+    const std::int64_t left = told.startTime * 1000 - Clocks::Lobby().Now();
+    room->RoomInfo->CpInfo->CpRoomTime = MobaRoom::RunningTime(left);
+    room->RoomInfo->SetLifeTimeMs(int(left));
+}
 void OnRoom(const PushCpRoomInfoUpdate& push) {
     TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(push.CpId);
     if (!tournament) return;
     enum { Set = 1, Changed, Removed };
     if (push.Flag == Removed) tournament->RoomInfo.reset();
-    if ((push.Flag == Set || push.Flag == Changed) && push.HasCpRoomInfo)
+    if ((push.Flag == Set || push.Flag == Changed) && push.HasCpRoomInfo) {
         tournament->RoomInfo = RoomOf(push.CpRoomInfo);
+        SetTime(*tournament->RoomInfo);
+    }
     std::vector<int> changed{push.CpId};
     Raise(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG, EventArg::Record(changed));
 }

@@ -1,6 +1,4 @@
 #include "lobby/windows/window_cp_invite_panel.h"
-#include "core/app/scene_universe_mgr.h"
-#include "core/app/user_info_manager.h"
 #include "core/settings/lobby_timer_format.h"
 #include "lobby/rooms/room_competition.h"
 
@@ -19,13 +17,9 @@ void WindowCpInvitePanel::OnUpdate() {
 // In the lobby the window closes when he is there.
 void WindowCpInvitePanel::OnOkButtonClick() {
     const CpInvite* const invite = RoomCompetitionDataMgr::Instance().GetLastInvite();
-    if (!invite) return CloseUI();
-    if (!UserInfoManager::Instance().IsInBattleDetail()) return void(RoomCompetitionBusiness::Enter(*invite));
-    RoomCompetitionBusiness::answer = RoomCompetitionBusiness::Comes;
-    CloseUI();
-    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    if (!invite || !RoomCompetitionBusiness::Enter(*invite)) CloseUI();
 }
 void WindowCpInvitePanel::OnCancelButtonClick() {
-    RoomCompetitionBusiness::answer = RoomCompetitionBusiness::Stays;
+    RoomCompetitionBusiness::Refuse();
     CloseUI();
 }

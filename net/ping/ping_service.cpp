@@ -5,9 +5,11 @@
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "native/packages/file_manager.h"
 #include "net/net_manager.h"
 #include "net/ping/events.h"
 #include "net/ping/system_ping.h"
+#include <fstream>
 #include <random>
 
 NetState NetTools::GetNetState() {
@@ -98,6 +100,13 @@ void PingService::End() {
     PingServiceArgs args{this};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_HeartBeatInfo_Ping, {},
                                             EventArg::Record(args));
+}
+void PingService::ToFile(const std::string& name) const {
+    std::ofstream file(
+        FileManager::Instance().GetCachePath(Format("{0}_{1}.txt", NetTools::TimeNow(), name)));
+    for (const PingParam& ping : LstPing()) file << ping.ToString();
+    for (const auto& [key, value] : infos_) file << key << ':' << value << '\n';
+    if (!file.flush()) GameLogging::Error("The pings can't be written to a file");
 }
 void PingService::Clear() {
     infos_ = {};

@@ -64,6 +64,7 @@ public:
     std::vector<PingParam> LstPing() const { return series_->All(); }   // in the order in which they came
     const OrderedMap<std::string, std::string>& Infos() const { return infos_; }   // the summary
     std::string Named(const char* key) const;                                      // with the style in front
+    void ToFile(const std::string& name) const;   // the series and the summary, in the client's cache
 
 protected:
     virtual void SaveInfo();
@@ -143,6 +144,9 @@ public:
 private:
     void OnUnload() override { DicSendPing.clear(); }
 };
+
+// Of the lobby's scene; it keeps nothing so far.
+struct NetDataManager : TDataSingleton<NetDataManager> {};
 
 // Whether the platform speeds the connection up.
 struct AuxDataManager : TDataSingleton<AuxDataManager> {

@@ -129,6 +129,16 @@ void LobbyReconnectManager::ReconnectViewLogic() {
         if (!Info::Instance().IsInBattle()) SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
     }
 }
+std::string_view LobbyReconnectManager::UserStatePanel(UIEnum::UserState state) {
+    switch (state) {
+    case Lobby_CustomRoom: return "LobbyArenaCustomRoomPanel";
+    case Lobby_MatchRoom: return "LobbyArenaMatchRoomPanel";
+    case Lobby_Matching: return "LobbyRoomShrinkingPanel_Match";
+    case Lobby_SureMatch: return "LobbyMatchSurePanel";
+    case Lobby_SelectHero: return "LobbyArenaGroupPanel";
+    default: return "";
+    }
+}
 // No room is left: the screens of one, and a battle, are over.
 void LobbyReconnectManager::ResetIdleStatusPanel() {
     if (preUserState_ == BattleEnd || preUserState_ == BattleResult) return;   // he sees how it ended

@@ -46,6 +46,7 @@ public:
     void Dispose() override { listening_.Clear(); }
     void OnConnected() override;
     void OnDisConnect() override;
+    static std::string_view UserStatePanel(UIEnum::UserState state);   // empty: it has none of its own
 
 private:
     void OnConnectInfo(const EventArg& rooms);                        // their number

@@ -7,6 +7,7 @@
 #include "engine/template.h"
 #include "platform/diagnostics/console.h"
 #include "platform/diagnostics/game_memory.h"
+#include "platform/diagnostics/game_pad_gui.h"
 #include "platform/diagnostics/log_file_manager.h"
 
 using namespace GameUI;
@@ -85,5 +86,5 @@ void DebugConsolePanel::OnFinish(const std::string& line) {
 void RegisterDiagnostics() {
     RegisterComponents<DebugConsole>();
     UniverseClasses::Add<GameMemoryDataMgr, GameMemoryBusiness, LogFileManager>();
-    PanelClasses::Add<GameMemoryPanel>();
+    PanelClasses::Add<GameMemoryPanel, GamePadGUI>();
 }

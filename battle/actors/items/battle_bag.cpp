@@ -10,15 +10,27 @@ Ref<HeroSkillModel> BattleItem::Skill() const {
     return StaticData.skill > 0 && Actor ? ActorSkillHelper::GetSkill(*Actor.get(), StaticData.skill)
                                          : nullptr;
 }
-void BattleBag::AddItem(int id, int itemType, int count, DynamicCharacter* owner) {
+Ref<BattleItem> BattleItemMgr::AddItem(int instanceID, int itemType, DynamicCharacter* owner) {
     const BattleItemData* const data = BattleItemDataMgr::Instance().Get(itemType);
-    if (!data)
-        return GameLogging::Fatal(FatalDefine::BattleItemNullException,
-                                  "The table of the battle's items lacks {1}; item {0} isn't shown", id,
-                                  itemType);
+    if (!data) {
+        GameLogging::Fatal(FatalDefine::BattleItemNullException,
+                           "The table of the battle's items lacks {1}; item {0} isn't shown", instanceID,
+                           itemType);
+        return nullptr;
+    }
     if (owner && owner->Is(EROLE_PETS) && owner->director())
         owner = owner->director()->GetDynamicCharacter(owner->ParentID);
-    AddProp(id, make<BattleItem>(*data, owner), count);
+    const Ref<BattleItem> item = make<BattleItem>(*data, owner);
+    items_[instanceID] = item.get();
+    return item;
+}
+Ref<BattleItem> BattleItemMgr::GetItem(int instanceID) const {
+    const auto found = items_.find(instanceID);
+    return found == items_.end() || !found->second ? nullptr : Ref(found->second.get());
+}
+void BattleBag::AddItem(int id, int itemType, int count, DynamicCharacter* owner) {
+    if (const Ref<BattleItem> item = BattleItemMgr::Instance().AddItem(id, itemType, owner))
+        AddProp(id, item, count);
 }
 
 void Bags::AddPlayerBag(const DynamicCharacter& actor) {

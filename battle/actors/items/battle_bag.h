@@ -18,6 +18,23 @@ public:
     Ref<HeroSkillModel> Skill() const;   // none: it brings none, or he hasn't got it yet
 };
 
+// What lies in bags, by the ids that the server has given. It goes with its slot.
+class BattleItemMgr : public TDataSingleton<BattleItemMgr>, public IClear {
+public:
+    // None, with a line in the log: the table has no such item. What a pet carries is its owner's.
+    Ref<BattleItem> AddItem(int instanceID, int itemType, DynamicCharacter* owner);
+    bool DeleteItem(int instanceID) { return items_.erase(instanceID); }   // false: it isn't known
+    Ref<BattleItem> GetItem(int instanceID) const;                         // or none
+    void Clear() override { items_.clear(); }
+
+protected:
+    void OnUnload() override { Clear(); }
+
+private:
+    std::map<int, Weak<BattleItem>> items_;
+};
+
+enum class BattleBagType : int { BattleSummonerBag };   // the only one that heroes have
 struct BattleItemSlot : PlayerBagSlot<BattleItem> {
     const BattleItemData& Data() const { return PropItem->StaticData; }
     bool IsStackable() const { return Data().maxStack > 1; }

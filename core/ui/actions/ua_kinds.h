@@ -14,6 +14,8 @@ struct UAKind {
     void AddPart(UABase& node, const Ref<UABase>& part) const;
 };
 
+enum class UA_DIRECTION : int { DIR_FROM, DIR_TO, DIR_FROMTO };   // for an editor; no node has one
+
 // As the editor stores them; both throw what is wrong.
 Ref<UABase> ReadStoredAction(std::string_view base64);
 std::string StoreAction(const UABase& node);

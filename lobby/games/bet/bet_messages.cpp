@@ -51,10 +51,10 @@ void OnActivity(const QueryBetGameActivityResponse& answer) {
     if (answer.HasRes) {
         bets.ForgetBets();
         AddRecords(answer.Res);
-        bets.HaveMoney = answer.Res.Jeton;
+        if (std::exchange(bets.HaveMoney, answer.Res.Jeton) != answer.Res.Jeton)
+            bets.ExchangeShop.unseen = true;
         bets.ActiveOpenDateTime = ActivityHelper::ParseTime(*answer.Res.StartTime);
         bets.ActiveCloseDateTime = ActivityHelper::ParseTime(*answer.Res.EndTime);
-        bets.ExchangeShop.unseen = true;
     }
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
@@ -165,13 +165,19 @@ void OnTaskChanged(const PushBetGameTaskUpsert& push) {
 void OnTaskReward(RewardBetGameTaskResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_BETGAME_TASKREWARD, &answer);
 }
+void TellShop() {
+    Raise(E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
+    Raise(E::LOBBY_BETGAME_REFRESHSHOP_NORMAL);
+}
 void OnShop(const QueryBetGameExchangeShopResponse& answer) {
     if (Refused(answer.Code)) return;
     BetGameExchangeShop& shop = Bets().ExchangeShop;
-    if (answer.HasExchange) shop = {};
+    const auto before = shop.goods;
+    if (answer.HasExchange) shop.goods.clear();
     for (const auto& told : answer.Exchange) shop.goods[told.ItemId] = {told.Times, told.Flag == 1};
-    shop.unseen = true;
+    shop.unseen |= shop.goods != before;
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    TellShop();
 }
 void OnShopChanged(const PushBetGameExchangeShopUpsert& push) {
     for (const auto& told : push.Items) {
@@ -179,8 +185,7 @@ void OnShopChanged(const PushBetGameExchangeShopUpsert& push) {
         if (told.HasTimes) goods.ExchangeTimes = told.Times;
         if (told.HasFlag) goods.ShowAlertSwitch = told.Flag == 1;
     }
-    Raise(E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
-    Raise(E::LOBBY_BETGAME_REFRESHSHOP_NORMAL);
+    TellShop();
 }
 void OnExchanged(RewardExchangeShopGoodsResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_BETGAME_REWARDSHOPGOODS, &answer);

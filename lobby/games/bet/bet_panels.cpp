@@ -1,4 +1,5 @@
 #include "lobby/games/bet/bet_panels.h"
+#include "base/game_time.h"
 #include "base/string_helper.h"
 #include "core/app/universe_classes.h"
 #include "core/events/fatal_define.h"
@@ -75,6 +76,7 @@ void LobbyBetGamePanel::OnShow() {
     Listen<&This::ShowMoney>(E::LOBBY_BETGAME_BALLREFRESH);
     Listen<&This::OnState>(E::LOBBY_BETGAME_STATE_CHANGE);
     Listen<&This::ShowRedPoints>(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    Listen<&This::ShowTitle>(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
     RecordTabGroup->SelectRadio("DailyRecordTab");
     TabRoot->SelectRadio("DailyTab");
     OnDrawerMoved();
@@ -85,6 +87,18 @@ void LobbyBetGamePanel::OnShow() {
     ShowTitle();
     ShowRedPoints();
     OnState();   // it may have ended while another page was open
+}
+// The lobby has others once these have closed, as at midnight.
+void LobbyBetGamePanel::OnUpdate() {
+    constexpr std::int64_t often = 1000, again = 10'000;   // the latter if the answer doesn't come
+    const std::int64_t now = Clocks::Lobby().Now();
+    if (now < askAt_) return;
+    const auto isOver = [](const BetGameTeamGroup* group) { return group->GetState() == State::Close; };
+    const auto matches = Bets().GetTeamGroupInTime();
+    const bool over = (!matches.empty() && std::ranges::all_of(matches, isOver)) ||
+                      (Bets().ChampionBet.PlayingId && isOver(&Bets().ChampionBet));
+    askAt_ = now + (over ? again : often);
+    if (over) TellLobby(GameMsg::QueryBetGameGuessingRequest());
 }
 void LobbyBetGamePanel::ShowMoney() {
     NumberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
@@ -209,6 +223,10 @@ static void OpenBet(CoreUtil& core, const BetGameTeamGroup& group, int team) {
 void LobbyBetGameTeamGroupPanel::OnShow() {
     Listen<&This::Refresh>(E::LOBBY_DAILY_LINEUPDATE);
     Listen<&This::Refresh>(E::LOBBY_BETGAME_REFRESHLIST);
+    Listen<&This::ShowMatches>(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
+    ShowMatches();
+}
+void LobbyBetGameTeamGroupPanel::ShowMatches() {
     matches_.clear();
     for (const BetGameTeamGroup* const match : Bets().GetTeamGroupInTime())
         matches_.push_back(match->PlayingId);
@@ -279,6 +297,10 @@ void LobbyBetGameTeamGroupPanel::MatchRow::OnBet(UIButton& button) {
 void LobbyBetGameChampionBetPanel::OnShow() {
     Listen<&This::Refresh>(E::LOBBY_CHAMPION_LINEUPDATE);
     Listen<&This::Refresh>(E::LOBBY_BETGAME_REFRESHLIST);
+    Listen<&This::ShowChampion>(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
+    ShowChampion();
+}
+void LobbyBetGameChampionBetPanel::ShowChampion() {
     EndDateDesText->SetText(
         LocalText("BetGameChampionBetEndDateDesFormat",
                   DateText(Bets().ChampionBet.CloseDateTime, "BetGameFullDateTimeFormat")));

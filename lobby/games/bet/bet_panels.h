@@ -47,6 +47,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
+    void OnUpdate() override;
     void ShowMoney();
     void ShowTitle();
     void OnStage(const std::string& stage);
@@ -63,6 +64,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     bool IsChampion(const UIRadioGroup& tabs, std::string_view key) const;
     const BetGameRecordCache::Days& Days() const;
     std::string stage_;
+    std::int64_t askAt_ = 0;   // by the lobby's clock: whether there are others
 };
 
 // What the player can bet on: an outcome with its odds, and what he has staked on it.
@@ -98,6 +100,7 @@ class LobbyBetGameTeamGroupPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnUpdate() override;
+    void ShowMatches();
     void Refresh();
     void ShowPage();
     void Turn(int by);
@@ -128,6 +131,7 @@ class LobbyBetGameChampionBetPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override { Content->SetCount(0); }
     void OnUpdate() override;
+    void ShowChampion();
     void Refresh();
     std::vector<BetGameTeamMsg> teams_;
     BetGameTeamGroup::State state_{};

@@ -25,6 +25,7 @@ struct BetGameExchangeShop {
     struct ExchangeGoods {
         int ExchangeTimes = 0;          // so often he has had it
         bool ShowAlertSwitch = false;   // he wants to know when he can have it
+        bool operator==(const ExchangeGoods&) const = default;
     };
     std::map<int, ExchangeGoods> goods;   // that the lobby has told of, by their ids
     bool unseen = false;                  // something has changed since he was last there

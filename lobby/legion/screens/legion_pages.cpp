@@ -301,7 +301,8 @@ template <class Request> void Shop::Ask() {
 }
 void Shop::OnShow() {
     Listen<&Shop::ShowGoods>(E::LEGION_CREATE_STORE);
-    Mgr().store.goods.empty() ? Ask<GameMsg::LegionQueryLegionStoreRequest>() : ShowGoods();
+    if (!Mgr().store.goods.empty()) ShowGoods();
+    Ask<GameMsg::LegionQueryLegionStoreRequest>();   // answers to purchases may have been lost
 }
 void Shop::ShowGoods() {
     list->SetCount(int(Mgr().store.goods.size()));
@@ -368,6 +369,7 @@ void Other::OnRefresh() {
     const bool ranked = UserRankNameIconDataMgr::Instance().GetData(data_->DonRank);
     RankSign->SetActive(ranked);
     HaveHintText->SetActive(!ranked);
+    NameText->UiRect().SetSize({ranked ? 124.f : 160.f, 30});   // up to that sign
     if (ranked)
         RankSign->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPath(data_->DonRank, data_->LadderStatusFlag));

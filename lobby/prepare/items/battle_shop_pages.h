@@ -25,6 +25,10 @@ struct BattleMapItemDataMgr
                                 *missing = "There is no table of what the battle's shop sells: {0}";
 };
 
+struct BattleShopDefines {
+    enum class ItemBelongType : int { None, ShopItem, BagItem };
+};
+
 // Places in the shop. The first three columns are those of a page; the next has the consumables beside it.
 struct BattleShopPanelHelper {
     static constexpr int columns = 3;

@@ -71,6 +71,10 @@ void This::OnShow() {
                                        int(navigation->TitleFontSize() * 0.7f), GetTerrainName()));
     catching_->RefreshTimerState();
     OnRefreshVaFans({});
+    // What is known of them may be old.
+    Raise(Mates::RequestCaughtDoc, PlayerUid());
+    if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid(); uid && !RefloatTeammatesMgr::IsAI())
+        Raise(Mates::RequestCaughtDoc, *uid);
 }
 void This::OnHide() {
     catching_->OnHide();

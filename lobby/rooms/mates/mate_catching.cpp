@@ -151,7 +151,8 @@ void This::SetInviteeData() {
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(mate->LookFace))
         waitHead->SetSpriteAsync(head->headPath, LoadType::Http);
 }
-void This::OnRefuseRoleInvite() {
+void This::OnRefuseRoleInvite(const std::string& uid) {
+    if (uid != RefloatTeammatesMgr::Instance().CurInviteeUid) return;
     if (Player()) Player()->SummonerInfo->StartWaitRefloatTime = 0;
     RefreshTimerState();
 }

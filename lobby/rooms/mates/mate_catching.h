@@ -33,7 +33,7 @@ private:
     void OnSetCatchSwitch();
     void OnShowWaitInviteeArea(ShowWaitType type);
     void SetInviteeData();
-    void OnRefuseRoleInvite();
+    void OnRefuseRoleInvite(const std::string& uid);
     void OnCatchTeammatesNotify();
     void OnWaitHeadBtnClick();
 

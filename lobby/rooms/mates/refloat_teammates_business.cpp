@@ -54,6 +54,7 @@ void This::OnRefuseInviteCallBack(const std::string& uid) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::Teaming) return;
     if (uid.empty()) return GameLogging::Error("Somebody refuses, but the lobby doesn't say who");
+    if (uid != Mates().CurInviteeUid) return;   // a friend, who was only asked into the room
     GameUI::Window::Alert(IntelligentGreetingsDataMgr::Instance().RandomConsolingWords(),
                           {.priority = UIEnum::WindowsPriority::FriendInvite});
 }

@@ -46,14 +46,17 @@ void OnLocalBattle(LocalBSInfoRecv& answer) {
     Raise(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER, &answer);   // also an error: the room tries again
 }
 
+// LocalServerMgr hears these, too, whatever they say.
+template <class Answer> void OnSettled(const Answer& answer) { void(Failed(answer.Code)); }
+
 constexpr Receiver rows[] = {
     Receive<LocalBSInfoRecv>().Call<OnLocalBattle>(),
     Receive<MatchRoomEnterRequset>().Call<OnMatchRoomAsked>(),
-    Receive<LocalInsSettleResponse>().Tip(),
+    Receive<LocalInsSettleResponse>().Call<OnSettled<LocalInsSettleResponse>>(),
 
     Receive<TeachRoomCreateRequest>().Call<OnTeachRoomAsked>(),
     Receive<TeachRoomCreateResponse>().Call<OnTeachRoom>(),
-    Receive<TeachRoomLocalInsSettleResponse>().Tip(),
+    Receive<TeachRoomLocalInsSettleResponse>().Call<OnSettled<TeachRoomLocalInsSettleResponse>>(),
     Receive<TrainingQueryHeroSelectDataResponse>().Tip().Call<OnHeroSelectData>(),
     Receive<TrainingConfirmHeroSelectDataResponse>().Tip(),
     Receive<TrainingNotifyStateResponse>().Tip(),

@@ -74,6 +74,10 @@ void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
 
 // ---- To a match
 
+// Too late: the match was found just then, and asks him whether he comes.
+template <class Answer> void OnCancelled(const Answer& answer) {
+    if (answer.Code != AnswerCode::TooLate) Failed(answer.Code);
+}
 void OnMatchConfirmed(const LadderConfireEnterResponse&) {
     const auto room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::ConfirmMatch) return;
@@ -172,8 +176,8 @@ constexpr Receiver rows[] = {
     Receive<RoomHandlerOpenInvitePenrmissionResponse>().Tip().Call<OnInvitePermission>(),
     Receive<PenalizeWaiverResponse>().Tip(),
 
-    Receive<LadderCancelTeamMatchResponse>().Tip(),
-    Receive<LadderCancelMatchAndExitResponse>().Tip(),
+    Receive<LadderCancelTeamMatchResponse>().Call<OnCancelled<LadderCancelTeamMatchResponse>>(),
+    Receive<LadderCancelMatchAndExitResponse>().Call<OnCancelled<LadderCancelMatchAndExitResponse>>(),
     Receive<LadderConfireEnterResponse>().Tip().Call<OnMatchConfirmed>(),
     Receive<LadderTeamReadyResponse>().Tip().Call<OnReady>(),
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll_rect.h"
 #include "lobby/players/summoner.h"
 #include "lobby/profile/name_bar.h"
 

@@ -19,6 +19,7 @@ class LobbyInviteLegionMemberPanel final : public UIPanelBusinessBase {
     };
     Ctl<UIList> list{this, "Content", rows<LobbyLegionMemberSlotIndex>};
     Ctl<UIText> TitleText{this, "TitleText"};
+    Ctl<UIScrollRect> scroll{this, "Scroll"};
     Ctl<UIComponent> NoLegion{this, "NoLegion"};
 
     void OnShow() override;

@@ -14,6 +14,7 @@
 #include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/tournaments/events.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -64,14 +65,17 @@ void LobbyRoomBaseShrinkingPanel::Place() {
     const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
     if (!screen || !screen->View() || std::exchange(placedOn_, page) == page) return;
     const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
-    const bool hasBar = !screen->View()->Owner().GetAllBelow<UINavigation>().empty();
-    const Vector2 anchor{room || main || hasBar ? 0 : 0.5f, 1};
+    const bool hasBar = !screen->View()->Owner().GetAllBelow<UINavigation>().empty() ||
+                        page->Name() == "LobbyHeroInfoPanel";   // it looks the same there
+    const bool score = page->Name() == "BattleDetailsPanel";    // has its title in the middle
+    const Vector2 anchor{score ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
     RectObject& place = bar->rectTransform();
     place.SetAnchors(anchor, anchor);
     place.SetSizeDelta({room ? 530.f : 264.f, 54});
     place.SetAnchoredPosition(room     ? Vector2{16, -102}
                               : main   ? Vector2{16, -116}
                               : hasBar ? Vector2{90, -13}
+                              : score  ? Vector2{-280, -13}
                                        : Vector2{48, -13});
     tipTitle->SetActive(room);
 }
@@ -138,6 +142,10 @@ std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &M
 void LobbyTimeSurplusPanel::OnStart() {
     bgImg->SetColor({180 / 255.f, 180 / 255.f, 180 / 255.f, 250 / 255.f});
 }
+void LobbyTimeSurplusPanel::OnTime() {
+    if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
+    OnSetRoomClock();
+}
 void LobbyTimeSurplusPanel::OnShow() {
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
     SetViewState(ViewState::Viewing);
@@ -146,6 +154,8 @@ void LobbyTimeSurplusPanel::OnShow() {
     Listen<&LobbyTimeSurplusPanel::OnClickBack>(LobbyEvent::ROOM_MAIN_BACK_ROOM);
     Listen<&LobbyTimeSurplusPanel::OnClickClose>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     Listen<&LobbyTimeSurplusPanel::OnUaPlay>(LobbyEvent::LOBBY_ROOM_STATE_UA);
+    // A tournament's room begins sooner once all are there.
+    Listen<&LobbyTimeSurplusPanel::OnTime>(BattleTeamEvent::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
 void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }

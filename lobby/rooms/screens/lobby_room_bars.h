@@ -36,11 +36,11 @@ protected:
     static Ref<MobaRoom::Room> CurRoom();
     static bool Focus();   // the player sees a room's page
     void Place();
+    void OnSetRoomClock();
 
 private:
     UIClockText* Clock() const { return clockText->Owner().Get<UIClockText>(); }
     static const PageUniverse* Page();   // that the player sees
-    void OnSetRoomClock();
     void OnSubstitutionMaster();
 
     bool lastFocus_ = false;
@@ -67,5 +67,6 @@ class LobbyTimeSurplusPanel final : public LobbyRoomBaseShrinkingPanel {
     std::string GetRoomTypeKey() const override;
     int RoomView() const override;
     void OnUaPlay();
+    void OnTime();
 };
 }   // namespace GameUI

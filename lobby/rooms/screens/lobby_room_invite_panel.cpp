@@ -76,6 +76,7 @@ void LobbyInviteFriendPanel::OnShow() {
     Listen<&LobbyInviteFriendPanel::OnGetInvitePermission>(LobbyEvent::OPEN_INVITE_PERMISSION);
     Listen<&LobbyInviteFriendPanel::OnServerData>(LobbyEvent::CrossServer_FriendServerDataOK);
     Listen<&LobbyInviteFriendPanel::OnGrayAllInviteBtn>(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
+    scroll->SetContentAnchoredPosition({});   // in another room, perhaps
     friendTitleText->SetText("");
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         startMatch_ = room->RoomInfo->States == RoomStates::Matching;

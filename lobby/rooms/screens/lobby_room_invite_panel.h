@@ -51,6 +51,7 @@ public:
 private:
     Ctl<UIList> friendView{this, "Content", rows<LobbyRoomFriendIndexUIListItemBusiness>};
     Ctl<UIText> friendTitleText{this, "TitleText"};
+    Ctl<UIScrollRect> scroll{this, "Scroll"};
 
     void OnShow() override;
     void OnRefreshFriendView();

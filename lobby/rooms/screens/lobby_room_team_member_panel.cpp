@@ -12,6 +12,7 @@ namespace GameUI {
 static const std::string& PlayerUid() { return UserInfoManager::Instance().UID.Value(); }
 
 void LobbyRoomTeamMemberPanel::OnShow() {
+    scroll->SetContentAnchoredPosition({});   // in another room, perhaps
     Listen<&This::OnTeamMemberStates>(BattleTeamEvent::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
     Listen<&This::OnTeamMemberStates>(BattleTeamEvent::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE);
     OnTeamMemberStates();
@@ -54,6 +55,7 @@ void MemberRow::OnRefresh() {
 
 void LobbyFriendInvitePanel::OnStart() { AskLobbyInTurn(GameMsg::UserGetInviteInfoRequest()); }
 void LobbyFriendInvitePanel::OnShow() {
+    scroll->SetContentAnchoredPosition({});   // in another room, perhaps
     Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
     Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     OnRefreshView();

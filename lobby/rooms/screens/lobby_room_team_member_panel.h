@@ -21,6 +21,7 @@ public:
 private:
     Ctl<UIList> content{this, "Content", rows<LobbyFriendSlotIndexListItemBusiness>};
     Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIScrollRect> scroll{this, "Scroll"};
 
     void OnShow() override;
     void OnHide() override { content->SetCount(0); }
@@ -41,6 +42,7 @@ class LobbyFriendInvitePanel final : public UIPanelBusinessBase {
     };
     Ctl<UIList> content{this, "Content", rows<ContentUIListItemBusiness>};
     Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIScrollRect> scroll{this, "Scroll"};
     Ctl<UIComponent> noPlayerTip{this, "NoPlayerTip"};
 
     void OnStart() override;

@@ -360,6 +360,8 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     ASSERT_TRUE(Until([&] { return Visible(match, "WaitInviteeArea"); })) << Story();
     Wait(10);
     Picture("asked");
+    Raise(RefloatMateEventDefine::RefuseInviteCallBack, std::string("1"));   // a friend doesn't come
+    EXPECT_TRUE(Visible(match, "WaitInviteeArea"));
     EXPECT_EQ(comeToAnn(), R"({"code":0})");
     ASSERT_TRUE(Until([&] { return Visible(two, "StartButton") && Visible(two, "SignatureText"); }))
         << Story();

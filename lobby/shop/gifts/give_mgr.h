@@ -21,6 +21,8 @@ struct GiveData {
     int GoodsId() const { return type == GoodsType::Hero ? HeroOfSkin(id) : id; }   // as the lobby has it
 };
 
+enum class GiveFriendsType : int { Friends, LatelyFriends };   // where he is chosen
+
 // Somebody who can get it: a friend, or one who got something lately.
 struct GiveFriendsData {
     Ref<Summoner> summoner;   // none: no friend

@@ -28,7 +28,11 @@ void LobbyDiscountShopPanel::OnShow() {
 }
 void LobbyDiscountShopPanel::OnHide() { GameApp::RemoveTimer(std::exchange(timer_, {})); }
 void LobbyDiscountShopPanel::OnActivity() {
-    if (!Discounts().CheckActivityState()) BackUI();
+    if (!Discounts().CheckActivityState()) return BackUI();
+    if (!Discounts().Coupon || timer_) return;   // it is being shown
+    ShowCoupon();
+    Fill();
+    if (Discounts().GetAllStoreItem.empty()) AskGoods();
 }
 
 void LobbyDiscountShopPanel::Fill() {

@@ -97,8 +97,16 @@ void LobbyVoicePackageBusiness::OnUserState() {
     Packs().AddAllVoicePackage();
     TellLobby(GameMsg::QueryAllVoicePackagesRequest());
 }
+// It may come again, after a lost connection: he has no others then.
 void LobbyVoicePackageBusiness::OnAll(const GameMsg::QueryAllVoicePackagesResponse& answer) {
+    for (auto& [id, pack] : Packs().AllVoicePackages) {
+        const VoiceItemData* const voice = pack.StaticVoiceItemData();
+        pack.isOwn = voice && voice->defaultOwn;
+        pack.expireTime = -1;
+        pack.isUsing = id == UserInfoManager::Instance().voicePackage.Value();
+    }
     for (const auto& pack : answer.VoicePackages) Packs().SetVoicePackageExpireTime(pack.Id, pack.ExpireTime);
+    Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
 void LobbyVoicePackageBusiness::OnUpsert(const GameMsg::RoleOtherVoicePackageUpsertResponse& push) {
     if (VoiceData* const pack = Packs().GetVoicePackageById(push.Id)) {

@@ -121,7 +121,6 @@ void LobbyPerWeekOnPanel::OnShow() {
     week_ = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
     month_ = WeeklyLoginDataObjectMgr::Instance().GetMonthLoginData();
     container->SetCount(std::max(0, int(week_.size()) - 1));
-    activityTime->SetText(LobbyTimerFormat::GetOneWeek());
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
     constexpr const char* heroCardPath = "Assets/RawResources/DynamicUI/Hero_Card/Hero012_Card.png";
     for (const auto* const image : {&rewardImg, &rewardedImg}) (*image)->SetTextureAsync(heroCardPath, false);
@@ -129,6 +128,7 @@ void LobbyPerWeekOnPanel::OnShow() {
 }
 void LobbyPerWeekOnPanel::OnHide() { Raise(E::PUSH_EVALUATE_NOTIFY); }
 void LobbyPerWeekOnPanel::Refresh() {
+    activityTime->SetText(LobbyTimerFormat::GetOneWeek());   // another one may have begun
     container->RefreshAll();
     UITools::SetButtonGray(signInBtn.get(), SignIn().PerWeekSignIn == WeeklyLoginMgr::SignIn);
     ShowSeventhDay();

@@ -52,7 +52,11 @@ void LobbyBattleTeamMemberPanel::OnShow() {
 }
 void LobbyBattleTeamMemberPanel::SwitchShowTab() {
     const auto wanted = GetIntentValue<std::string>("SelectTab");
-    if (!wanted.empty()) pageSwitchTab->SelectRadio(wanted);
+    if (wanted.empty()) return;
+    pageSwitchTab->SelectRadio(wanted);
+    // Whoever is led to tournaments sees the present one, whatever was open there last.
+    for (UITab* const tabs : pageSwitchTab->Owner().GetAllBelow<UITab>())
+        if ((*tabs)["MsgTab"]) tabs->SelectRadio("MsgTab");
 }
 void LobbyBattleTeamMemberPanel::OnRefreshRedPoint() {
     const auto lit = [](RedPointType point) { return RedPointMgr::Instance().GetRedTypeState(point); };

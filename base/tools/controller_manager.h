@@ -1,0 +1,70 @@
+#pragma once
+#include "base/class_name.h"
+#include "base/clear.h"
+#include "base/game_logging.h"
+#include "base/object.h"
+#include <algorithm>
+#include <typeinfo>
+#include <vector>
+
+// A part of something, T, that works while it is enabled.
+template <class T> class IController : public Object, public IClear {
+public:
+    virtual void Update() = 0;
+    virtual bool AlwaysEnable() const { return false; }   // also while the logic rests
+    virtual void Dispose() {}
+    void Clear() override {}
+
+    T* Context = nullptr;
+    bool Enable = false;
+};
+
+// The controllers of one T: one of each class, all of which work or rest together.
+template <class T> class TControllerManager : public IClear {
+public:
+    bool AddController(const Ref<IController<T>>& controller) {
+        const auto isLike = [&](const auto& other) { return typeid(*other) == typeid(*controller); };
+        if (std::ranges::any_of(controllers_, isLike)) {
+            GameLogging::Error("There is a controller {0} already", ClassName(typeid(*controller)));
+            return false;
+        }
+        controller->Context = context_;
+        controller->Enable = enable_;
+        controllers_.push_back(controller);
+        return true;
+    }
+    void Update() {
+        if (!enable_) return;
+        for (std::size_t i = 0; i < controllers_.size(); ++i)
+            if (const Ref<IController<T>> controller = controllers_[i]; controller->Enable)
+                controller->Update();
+    }
+    void SetContext(T* context) {
+        context_ = context;
+        for (const auto& controller : controllers_) controller->Context = context;
+    }
+    bool Enable() const { return enable_; }
+    void SetEnable(bool enable) {
+        if (std::exchange(enable_, enable) == enable) return;
+        for (const auto& controller : controllers_) controller->Enable = enable;
+    }
+    // Lets those rest that aren't always enabled.
+    void SetLogicEnable(bool enable) {
+        if (std::exchange(logicEnable_, enable) == enable) return;
+        for (const auto& controller : controllers_) controller->Enable = controller->AlwaysEnable() || enable;
+    }
+    void Clear() override {
+        SetEnable(false);
+        for (const auto& controller : controllers_) controller->Clear();
+    }
+    void Dispose() {
+        SetEnable(false);
+        SetContext(nullptr);
+        for (const auto& controller : std::exchange(controllers_, {})) controller->Dispose();
+    }
+
+private:
+    T* context_ = nullptr;
+    bool enable_ = false, logicEnable_ = false;
+    std::vector<Ref<IController<T>>> controllers_;
+};

@@ -1,0 +1,34 @@
+#include "battle/buttons/long_press_event_trigger.h"
+#include "base/game_logging.h"
+#include "core/ui/touch/ui_gesture.h"
+#include "engine/engine.h"
+
+using GameUI::UIComponent;
+
+FIELDS(LongPressEventTrigger, FIELD(isLongPressEnabled), FIELD(durationThreshold), FIELD(Icon))
+
+void LongPressEventTrigger::OnInit(UIComponent& host) {
+    UIToolComponent::OnInit(host);
+    auto* const area = dynamic_cast<GameUI::UIGesture*>(&host);
+    if (!area) return GameLogging::Error("{0} has no gestures for a long press", host.Name());
+    area->onTouchDown.Add(bind<&LongPressEventTrigger::OnPointerDown>(this));
+    area->onTouchUp.Add(bind<&LongPressEventTrigger::OnPointerUp>(this));
+}
+void LongPressEventTrigger::OnPointerDown(const Gesture& gesture) {
+    FingerID_ = gesture.finger;
+    onPressDown(FingerID_);
+    timePressStarted_ = Engine::Get().GameTime();
+    isPointerDown_ = true;
+    longPressTriggered_ = false;
+}
+void LongPressEventTrigger::OnUpdate(float) {
+    if (!isLongPressEnabled || !isPointerDown_ || longPressTriggered_) return;
+    if (Engine::Get().GameTime() - timePressStarted_ <= durationThreshold) return;
+    longPressTriggered_ = true;
+    onLongPress(FingerID_);
+}
+void LongPressEventTrigger::OnPointerUp(const Gesture& gesture) {
+    if (gesture.finger != FingerID_) return;
+    isPointerDown_ = false;
+    if (!longPressTriggered_ || !isLongPressEnabled) onPressUp(FingerID_);
+}

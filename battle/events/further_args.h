@@ -1,0 +1,49 @@
+#pragma once
+#include "base/vector.h"
+#include "net/connect_status.h"
+#include <string>
+
+class SceneObject;
+class SkillActionState;
+enum class RemoteType : std::int32_t;
+
+// What events of battles carry that nobody raises so far; plug-ins may.
+
+struct DirEventArgs {
+    float x = 0, z = 0;
+};
+struct GamePauseArgs {
+    bool Pause = false;
+};
+struct JoystickMoveArgs {
+    float angle = 0;   // degrees
+    int joystickNum = -1;
+};
+enum class PetStatus : int { None = -1, AtHome, Transport, Arrive, Wait, Cancel };
+struct PetStatusArgs {
+    PetStatus status = PetStatus::None;
+};
+struct RTSProcessMsgArgs {
+    std::string data;
+};
+struct StopSceneBehaviorArgs {
+    bool all = false, allRoot = false, allSub = false;
+    std::string basePath, treePath;
+};
+struct RoleModelDoneArgs {
+    enum class EModelType : int { Actor, Fx, Ai };
+    std::int64_t Id = 0;
+    EModelType Type = EModelType::Actor;
+};
+struct SocketEventArgs {
+    RemoteType Type{};
+    SocketErrorType Error = SocketErrorType::None;
+};
+struct SkillActionArgs {   // SKILLACTION_RECYCLE_DATA
+    Ref<SkillActionState> skillAction;
+};
+struct PlayUIEffectArgs {
+    int effectId = 0;   // of the table
+    Ref<SceneObject> parent;
+    bool isFront = true;
+};

@@ -1,0 +1,30 @@
+#pragma once
+#include "base/fields.h"
+#include "base/singleton.h"
+#include <optional>
+
+// Lines that could run over the screen; no screen shows them so far.
+struct NoticeRadioItem {
+    int id = 0;
+    std::string noticeRadioContent;
+    HAS_FIELDS;
+};
+struct NoticeRadioData {
+    std::vector<NoticeRadioItem> lsRadioData;
+    HAS_FIELDS;
+};
+struct NoticeRadioDataObject {
+    NoticeRadioData staticData;
+    HAS_FIELDS;
+};
+class NoticeRadioMgr : public TDataSingleton<NoticeRadioMgr> {
+public:
+    const NoticeRadioData*
+    GetNoticeRadio();   // read when it is first asked for; null: there is no such table
+
+protected:
+    void OnUnload() override { data_.reset(); }
+
+private:
+    std::optional<NoticeRadioData> data_;
+};

@@ -1,0 +1,158 @@
+#include "net/ping/own_pings.h"
+#include "base/thread_pool.h"
+#include "core/app/network_state.h"
+#include "core/events/events.h"
+#include "net/recovery/events.h"
+#include "net/recovery/reconnect_manager.h"
+#include <cstring>
+#include <netdb.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace {
+using Addresses = std::unique_ptr<addrinfo, void (*)(addrinfo*)>;
+Addresses Find(const std::string& host, int port, int family, int kind) {
+    const addrinfo wanted{.ai_family = family, .ai_socktype = kind};
+    addrinfo* found = nullptr;
+    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wanted, &found) != 0) found = nullptr;
+    return {found, freeaddrinfo};
+}
+template <class T> void Put(std::string& bytes, T value) {   // all of it is little-endian
+    for (std::size_t i = 0; i < sizeof value; ++i) bytes += char(std::uint64_t(value) >> 8 * i & 0xFF);
+}
+std::uint32_t Take(const char* bytes) {
+    std::uint32_t value = 0;
+    for (int i = 3; i >= 0; --i) value = value << 8 | std::uint8_t(bytes[i]);
+    return value;
+}
+}   // namespace
+
+std::uint16_t ICMP::checksum(std::span<const std::uint16_t> words) {
+    std::uint32_t sum = 0;
+    for (const std::uint16_t word : words) sum += word;
+    sum = (sum >> 16) + (sum & 0xFFFF);
+    return std::uint16_t(~(sum + (sum >> 16)));
+}
+std::string ICMP::CreateICMPMsg() {
+    constexpr std::uint8_t echo = 8;
+    constexpr std::uint16_t identifier = 45;
+    const auto message = [](std::uint16_t sum) {
+        std::string bytes;
+        Put(bytes, echo);
+        Put(bytes, std::uint8_t(0));
+        Put(bytes, sum);
+        Put(bytes, identifier);
+        Put(bytes, std::uint16_t(0));   // the first of its sequence
+        return bytes + std::string(PingData, '#');
+    };
+    const std::string blank = message(0);
+    std::uint16_t words[PacketSize / 2];
+    for (std::size_t i = 0; i < std::size(words); ++i)
+        words[i] = std::uint16_t(std::uint8_t(blank[2 * i]) | std::uint8_t(blank[2 * i + 1]) << 8);
+    return message(checksum(words));
+}
+
+struct ICMPPing::Job {
+    std::atomic<bool> ends = false;
+    std::mutex mutex;
+    std::vector<PingParam> pings;   // under the mutex
+
+    void Run(const std::string& host) {
+        const Addresses to = Find(host, 0, AF_INET, 0);
+        if (!to) return;
+        int line = socket(AF_INET, SOCK_DGRAM, IPPROTO_ICMP);
+        if (line < 0) line = socket(AF_INET, SOCK_RAW, IPPROTO_ICMP);
+        if (line < 0) return;
+        const timeval second{1, 0};
+        setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &second, sizeof second);
+        setsockopt(line, SOL_SOCKET, SO_SNDTIMEO, &second, sizeof second);
+        const std::string echo = ICMP::CreateICMPMsg();
+        char answer[256];
+        for (int index = 1; index <= 5 && !ends; ++index) {
+            const std::int64_t sent = NetTools::GetMillionSecond();
+            if (sendto(line, echo.data(), echo.size(), 0, to->ai_addr, to->ai_addrlen) < 0) break;
+            const bool comes = recv(line, answer, sizeof answer, 0) > 0;
+            const std::int64_t now = NetTools::GetMillionSecond();
+            const std::lock_guard lock(mutex);
+            pings.push_back({index, sent, comes ? int(now - sent) : -1, now});
+        }
+        close(line);
+    }
+};
+void ICMPPing::PingHost(const std::string& host) {
+    Stop();
+    if (host.empty()) return;
+    job_ = std::make_shared<Job>();
+    ThreadPoolMgr::Instance().DoJob([job = job_, host] { job->Run(host); });
+}
+void ICMPPing::Stop() {
+    if (job_) job_->ends = true;
+}
+std::vector<PingParam> ICMPPing::LstPings() const {
+    if (!job_) return {};
+    const std::lock_guard lock(job_->mutex);
+    return job_->pings;
+}
+
+void UDPAuxPingService::Start() {
+    PingService::Start();
+    Close();
+    sendCount_ = 0;
+    timer_ = 0;
+    if (!ServerInfo) return;
+    const Addresses to = Find(ServerInfo->Ip(), ServerInfo->Port(), AF_UNSPEC, SOCK_DGRAM);
+    if (!to) return;
+    socket_ = socket(to->ai_family, SOCK_DGRAM | SOCK_NONBLOCK, 0);
+    if (socket_ < 0 || connect(socket_, to->ai_addr, to->ai_addrlen) != 0) return Close();
+    run_ = true;
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(LevelEventDefine::ELE_NET_CHANGE,
+                            listening_.bind<&UDPAuxPingService::OnChangeNetwork>(this));
+    events.AddEventListener(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT,
+                            listening_.bind<&UDPAuxPingService::OnRemoteEvent>(this));
+}
+void UDPAuxPingService::End() {
+    if (socket_ >= 0) PingService::End();
+    Close();
+}
+void UDPAuxPingService::Close() {
+    listening_.Clear();
+    run_ = false;
+    if (socket_ >= 0) close(std::exchange(socket_, -1));
+}
+void UDPAuxPingService::OnChangeNetwork(const EventArg&, const EventArg& state) {
+    if (const auto* const now = state.As<NetworkState>()) run_ = *now != NetworkState::UnConnectable;
+}
+void UDPAuxPingService::OnRemoteEvent(const EventArg&, const EventArg& change) {
+    const auto* const args = change.As<ReconnectRemoteArgs>();
+    if (args && args->status) run_ = args->status->Status == ConnectStatus::Connected;
+}
+void UDPAuxPingService::OnUpdate(float elapse) {
+    if (socket_ < 0) return;
+    Receive();
+    if (!run_ || (timer_ += elapse) < 0.1f) return;
+    timer_ = 0;
+    Send();
+}
+void UDPAuxPingService::Send() {
+    std::string ping;
+    Put(ping, std::int32_t(++sendCount_));
+    Put(ping, NetTools::GetMillionSecond() - PingArgs::M);
+    send(socket_, ping.data(), ping.size(), MSG_NOSIGNAL);
+}
+void UDPAuxPingService::Receive() {
+    char answer[1024];
+    for (ssize_t size; (size = recv(socket_, answer, sizeof answer, 0)) > 0;) {
+        if (size < 8) continue;
+        const PingArgs ping = PingArgs::Of(Take(answer + 4), Take(answer), NetTools::GetMillionSecond());
+        Add({ping.index, ping.sendTime, ping.deltaTime, ping.recvTime});
+    }
+}
+void UDPAuxPingService::SaveInfo() {
+    PingService::SaveInfo();
+    const int came = int(LstPing().size());
+    if (came == 0) return;
+    AddInfo(Named("_TotalCount"), std::to_string(sendCount_));
+    AddInfo(Named("_LostCount"), std::to_string(sendCount_ - came));
+}

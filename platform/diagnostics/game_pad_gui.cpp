@@ -1,0 +1,28 @@
+#include "platform/diagnostics/game_pad_gui.h"
+#include "core/ui/touch/engine_key_detector.h"
+#include "core/ui/ui_root.h"
+
+using namespace GamepadEvent;
+
+void GamePadGUI::OnInit(GameUI::UIPanel&) {
+    pad->onTouchDown.Add(bind<&GamePadGUI::OnDown>(this));
+    pad->onTouchDrag.Add(bind<&GamePadGUI::OnDrag>(this));
+    pad->onTouchUp.Add(bind<&GamePadGUI::OnLetGo>(this));
+}
+void GamePadGUI::Click(PadKeyCode key) { Core()->Coroutine().Start(PressAndRelease(key)); }
+Routine GamePadGUI::PressAndRelease(PadKeyCode key) {
+    EngineKeyDetector::SendKeyEvent(key, PadKeyEvent::Down);
+    co_await Seconds{0.01f};
+    EngineKeyDetector::SendKeyEvent(key, PadKeyEvent::Up);
+}
+void GamePadGUI::OnDrag(const Gesture& gesture) {
+    constexpr float reach = 100;   // units of the screen until it is pushed all the way
+    axis_ = (gesture.position - from_) / (UIRoot::Instance().Scale() * reach);
+    if (const float length = axis_.Length(); length > 1) axis_ = axis_ / length;
+    thumb->UiRect().SetPositionUi(axis_ * reach);
+}
+void GamePadGUI::OnLetGo(const Gesture&) {
+    axis_ = {};
+    thumb->UiRect().SetPositionUi({});
+}
+void GamePadGUI::OnUpdate() { EngineKeyDetector::SendJoystickEvent(PadJoystickIndex::LeftJoystick, axis_); }
