@@ -33,7 +33,11 @@ void AskLobbyInTurn(const GameMsg::Message& request) {
 bool AnsweredRequest(GameMsg::Message& request) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     const Outgoing* const answered = lobby ? lobby->Answered() : nullptr;
-    if (!answered || answered->id != IdOf(request)) return false;
-    request.Deserialize(answered->body);
+    return answered && ReadRequest(*answered, request);
+}
+bool ReadRequest(const Outgoing& sent, GameMsg::Message& request) {
+    const auto row = std::ranges::find(GameMsg::LobbyMessages(), sent.id, &GameMsg::MessageRow::id);
+    if (std::string_view(row->sent) != request.Fields().name) return false;
+    request.Deserialize(sent.body);
     return true;
 }

@@ -14,6 +14,10 @@
 // until those before it are answered. Whatever is the same as the last one isn't asked twice, so a second tap
 // does no harm. What still waits when the connection is lost is forgotten.
 //
+// On a slow line the player is told after some seconds that nobody answers, and may go on. The request stays
+// open all the same until its answer comes: asked for the same again, both wait for that answer, and the
+// lobby hears nothing of it. So nobody pays twice, except for what he says in a chat.
+//
 // Many answers don't say what they are about. While one is received, AnsweredRequest has the request that it
 // belongs to:
 //
@@ -27,6 +31,16 @@ bool TellLobby(const GameMsg::Message& request);
 void AskLobbyInTurn(const GameMsg::Message& request);
 // False, and `request` as it was: no answer to such a request is received, or nobody had to wait for it.
 bool AnsweredRequest(GameMsg::Message& request);
+bool ReadRequest(const Outgoing& sent, GameMsg::Message& request);   // false: it is of another class
+// Those of a class that the last connection to break left without an answer: nobody knows whether the lobby
+// has got them.
+template <class Request> std::vector<Ref<Request>> LostRequests() {
+    std::vector<Ref<Request>> lost;
+    if (const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY))
+        for (const Outgoing& sent : lobby->Lost())
+            if (const auto request = make<Request>(); ReadRequest(sent, *request)) lost.push_back(request);
+    return lost;
+}
 [[nodiscard]] inline bool AskLobby(int id, const GameMsg::Message& request) {
     return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
 }

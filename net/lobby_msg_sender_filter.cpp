@@ -8,7 +8,7 @@
 #include "net/recovery/events.h"
 #include "net/remote.h"
 
-LobbyMsgSenderFilter::LobbyMsgSenderFilter(Remote& remote) : remote_(remote) {
+LobbyMsgSenderFilter::LobbyMsgSenderFilter(Remote&) {
     TimerManager& timers = TimerManager::Instance();
     timerStart_ = timers.AddTimer(LoadingStartTime, bind<&LobbyMsgSenderFilter::OnStart>(this), true);
     timerTimeout_ = timers.AddTimer(LoadingTimeout, bind<&LobbyMsgSenderFilter::OnTimeout>(this), true);
@@ -21,14 +21,14 @@ void LobbyMsgSenderFilter::Dispose() {
     TimerManager::Instance().RemoveTimer(timerTimeout_);
 }
 
-bool LobbyMsgSenderFilter::FilterMsg(const Outgoing& message) {
+bool LobbyMsgSenderFilter::FilterMsg(const Outgoing& message, std::uint32_t request) {
     if (!canSend_) {
         GameLogging::Warn("Request {0} isn't sent: {1} still waits for its answer", message.id, lastID_);
         return true;
     }
     canSend_ = false;
     timeOutMsgID_ = message.id;
-    lastID_ = remote_.LastRequest() + 1;
+    lastID_ = request;
     timerStart_->Restart();
     timerTimeout_->Restart();
     return false;

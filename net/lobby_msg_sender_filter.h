@@ -8,9 +8,9 @@ class LobbyMsgSenderFilter final : public IMsgSenderFilter {
 public:
     static constexpr int LoadingStartTime = 1500, LoadingTimeout = 4000;   // milliseconds
 
-    explicit LobbyMsgSenderFilter(Remote& remote);
+    explicit LobbyMsgSenderFilter(Remote&);
 
-    bool FilterMsg(const Outgoing& message) override;
+    bool FilterMsg(const Outgoing& message, std::uint32_t request) override;
     void RecvMsg(std::uint32_t request) override;
     bool IsCanSend() const override { return canSend_; }
     void Clear() override { ResetTimerStates(); }
@@ -21,7 +21,6 @@ private:
     void OnStart(int);
     void OnTimeout(int);
 
-    Remote& remote_;
     bool canSend_ = true, showLoading_ = false;
     std::uint32_t lastID_ = 0;   // the request that is waited for
     int timeOutMsgID_ = 0;       // and its message id

@@ -3,6 +3,7 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/common_window_mgr.h"
 #include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -55,6 +56,9 @@ void ConnectWindows() {
                                .okCallback = GameUI::MustChoose{answer},
                                .cancelStr = "Message.Quit",
                                .priority = UIEnum::WindowsPriority::Disconnect});
+    };
+    Ports::CommonWindows::WithdrawRetry = [](const std::string& text) {
+        GameUI::CommonWindowMgr::Instance().Withdraw(text);
     };
     Ports::CommonWindows::IsConfirmShown = [] {
         return UIUniverseManager::Instance().IsShow("WindowConfirmPanel");

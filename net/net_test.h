@@ -31,6 +31,7 @@ protected:
             Say(text);
             answer = whenAnswered;
         };
+        Ports::CommonWindows::WithdrawRetry = [](const std::string& text) { Say("no" + text); };
         Ports::CommonWindows::Alert = [](const std::string& text, auto) { Say(text); };
         Ports::CommonWindows::Hint = [](const std::string& text, float) { Say(text); };
         Ports::CommonWindows::ShowPanel = [](const std::string& panel) { Say("+" + panel); };

@@ -21,6 +21,7 @@ PORT(CommonWindows, Alert, void(const std::string& text, UIEnum::WindowsPriority
 PORT(CommonWindows, Hint, void(const std::string& text, float seconds));
 // Whether to try again; the other answer is to quit.
 PORT(CommonWindows, ConfirmRetry, void(const std::string& text, const std::function<void(bool)>& answer));
+PORT(CommonWindows, WithdrawRetry, void(const std::string& text));   // it is settled
 PORT(CommonWindows, IsConfirmShown, bool());
 
 // lobby/

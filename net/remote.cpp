@@ -112,8 +112,10 @@ void Remote::OnEnable() {
 void Remote::OnDisable() {
     if (!enable_) return;
     std::vector<int> unanswered;
-    if (filter_ && !filter_->IsCanSend()) unanswered.push_back(awaited_.id);
+    if (filter_ && !filter_->IsCanSend()) unanswered.push_back(awaited_.back().message.id);
     for (const Outgoing& waiting : inTurn_) unanswered.push_back(waiting.id);
+    if (Ready()) lost_.clear();   // else it was an attempt to come back
+    for (Awaited& awaited : awaited_) lost_.push_back(std::move(awaited.message));
     Clear();
     enable_ = false;
     Ports::UserEnterMgr::OnDisabled(Type());
@@ -128,6 +130,7 @@ void Remote::Clear() {
     msgHandler_->Clear();
     if (heartBeat_) heartBeat_->Stop();
     inTurn_.clear();
+    awaited_.clear();
     if (filter_) filter_->Clear();
     if (retry_) retry_->OnConnectionLost();
 }
@@ -196,7 +199,11 @@ void Remote::Receive() {
         if (!meta.record.empty()) RecordLobbyMsg(Type(), meta.id, meta.record, MsgType::Recv);
         if (meta.answers && filter_) filter_->RecvMsg(meta.answers);
         if (meta.answers && retry_) retry_->OnRecvMsg(meta.answers);
-        if (meta.answers && meta.answers == awaitedId_) answered_ = awaited_;
+        if (const auto awaited = std::ranges::find(awaited_, meta.answers, &Awaited::request);
+            meta.answers && awaited != awaited_.end()) {
+            answered_ = std::move(awaited->message);
+            awaited_.erase(awaited);
+        }
         if (meta.receiver) msgHandler_->AddMessage(std::move(meta));
         answered_.reset();
     }
@@ -244,18 +251,38 @@ void Remote::SendInTurn(int id, const Message& message) {
     if (IsCanSend()) return void(SendMessage(id, message, PackageType::PKG_DATA, true));
     std::optional<Outgoing> outgoing = Write(id, message, PackageType::PKG_DATA);
     if (!outgoing) return;
-    const Outgoing& last = inTurn_.empty() ? awaited_ : inTurn_.back();
-    if (last.id != id || last.body != outgoing->body) inTurn_.push_back(std::move(*outgoing));
+    const Outgoing& last = inTurn_.empty() ? awaited_.back().message : inTurn_.back();
+    if (last.id == id && last.body == outgoing->body) return;
+    const auto underWay = UnderWay(*outgoing);
+    const bool givenUp = underWay != awaited_.end() && underWay != awaited_.end() - 1;
+    if (!givenUp || std::ranges::count(inTurn_, id, &Outgoing::id)) inTurn_.push_back(std::move(*outgoing));
 }
 
+// The latest of all that go by this id counts: who has changed his mind and does so again has to be heard.
+// And who says "yes" twice means both.
+std::vector<Remote::Awaited>::iterator Remote::UnderWay(const Outgoing& message) {
+    const auto ofThisKind = [&](const Awaited& awaited) { return awaited.message.id == message.id; };
+    const auto last = std::find_if(awaited_.rbegin(), awaited_.rend(), ofThisKind);
+    if (!builder_.once || last == awaited_.rend() || !last->request || last->message.body != message.body ||
+        std::string_view(channel_->Find(message.id)->sent).ends_with("ChatRequest"))
+        return awaited_.end();
+    return last.base() - 1;
+}
 bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
-    if (filter_ && useFilter) {
-        if (filter_->FilterMsg(message)) return false;
-        awaited_ = message;
-        awaitedId_ = LastRequest() + 1;
+    if (!filter_ || !useFilter) {
+        if (retry_ && !useFilter) retry_->OnSendMsg(message, retryNum);
+        return SendMsg(message);
     }
-    if (retry_ && !useFilter) retry_->OnSendMsg(message, retryNum);
-    return SendMsg(message);
+    const auto underWay = UnderWay(message);
+    const bool asked = underWay != awaited_.end();
+    const std::uint32_t request = asked ? underWay->request : LastRequest() + 1;
+    if (filter_->FilterMsg(message, request)) return false;
+    if (asked) return std::rotate(underWay, underWay + 1, awaited_.end()), true;
+    if (!builder_.once) awaited_.clear();
+    awaited_.push_back({std::move(message), request});
+    const bool sent = SendMsg(awaited_.back().message);
+    if (!sent) awaited_.back().request = 0;
+    return sent;
 }
 bool Remote::SendMsg(const Outgoing& message) try {
     const bool connected = socket_->Isconnected(false);

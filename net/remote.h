@@ -65,6 +65,8 @@ public:
     // Waits for the answer, too, but what can't go out yet does so after those before it. What was asked last
     // isn't asked again.
     void SendInTurn(int id, const GameMsg::Message& message);
+    // What the last connection to break left without an answer.
+    const std::vector<Outgoing>& Lost() const { return lost_; }
     // While a message is received: the request that it answers, if that was waited for.
     const Outgoing* Answered() const { return answered_ ? &*answered_ : nullptr; }
     bool Send(Outgoing message, bool useFilter, int retryNum);   // that is already written
@@ -93,6 +95,12 @@ private:
     // The message as it goes out; none when the connection's channel doesn't know it.
     std::optional<Outgoing> Write(int id, const GameMsg::Message& message, PackageType type) const;
     bool SendMsg(const Outgoing& message);
+    struct Awaited {
+        Outgoing message;
+        std::uint32_t request;   // its id; 0: it didn't go out
+    };
+    // None: it has to be asked for.
+    std::vector<Awaited>::iterator UnderWay(const Outgoing& message);
     void Record(const Outgoing& message, std::string_view package) const;
 
     const RemoteBuilder& builder_;
@@ -110,8 +118,10 @@ private:
     Ref<MsgHandler> msgHandler_;
     Ref<IHeartBeat> heartBeat_;
     Ref<IMsgSenderFilter> filter_;
-    Outgoing awaited_{};            // what the filter let through last
-    std::uint32_t awaitedId_ = 0;   // and the id of that request
+    // What the filter let through and nobody has answered. It waits for the last one, and has given up the
+    // others, whose answers may still come.
+    std::vector<Awaited> awaited_;
+    std::vector<Outgoing> lost_;
     std::optional<Outgoing> answered_;
     std::deque<Outgoing> inTurn_;   // for which the answer to that has to come first
     std::unique_ptr<LobbyMsgSenderRetry> retry_;

@@ -94,6 +94,7 @@ constexpr RemoteBuilder builders[] = {
      .filter = Filters<LobbyMsgSenderFilter>,
      .retry = true,
      .group = true,
+     .once = true,
      .accept = AcceptPublic},
     {.type = RemoteType::LOGIN,
      .name = "LOGIN",

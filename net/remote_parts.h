@@ -32,10 +32,11 @@ public:
 // What may go out.
 class IMsgSenderFilter : public Object {
 public:
-    virtual bool FilterMsg(const Outgoing& message) = 0;   // true: it must not
-    virtual void RecvMsg(std::uint32_t) {}                 // the answer to a request has come
-    virtual bool IsCanSend() const { return true; }        // nobody waits for one
-    virtual void Clear() = 0;                              // the connection has ended
+    // True: it must not. `request` is the id that its answer will name.
+    virtual bool FilterMsg(const Outgoing& message, std::uint32_t request) = 0;
+    virtual void RecvMsg(std::uint32_t) {}            // the answer to a request has come
+    virtual bool IsCanSend() const { return true; }   // nobody waits for one
+    virtual void Clear() = 0;                         // the connection has ended
     virtual void Dispose() { Clear(); }
 };
 
@@ -53,6 +54,7 @@ struct RemoteBuilder {
     Ref<IHeartBeat> (*heartBeat)(Remote&) = nullptr;
     Ref<IMsgSenderFilter> (*filter)(Remote&) = nullptr;
     bool retry = false, group = false;
+    bool once = false;   // what hasn't been answered yet isn't asked again
     void (*accept)(Remote&, const HandShakeArgs&) = nullptr;   // the server's handshake
 
     static const RemoteBuilder* Of(RemoteType type);

@@ -1,4 +1,5 @@
 #include "net/ask_lobby.h"
+#include "net/messages/chat.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/room_requests.h"
 #include "net/net_test.h"
@@ -173,6 +174,53 @@ TEST_F(RemoteThreads, RequestsTakeTurns) {
     turn(4);
     lobby->OnDisable();
     EXPECT_TRUE(lobby->IsCanSend()) << "what waits is forgotten with the connection";
+}
+
+// A line hangs, and the player goes on meanwhile.
+TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
+    using Request = HandlePhotoWallRequest;
+    static constexpr Receiver rows[] = {Receive<HandlePhotoWallResponse>().Call<[](HandlePhotoWallResponse&) {
+        Request asked;
+        Say(AnsweredRequest(asked) ? "of" + std::to_string(asked.Type) : "unasked");
+    }>()};
+    Receivers::Add(rows);
+    ASSERT_TRUE(ConnectLobby());
+    const Ref<Remote> lobby = net.GetRemote(LOBBY);
+    const auto ask = [](int type) { return AskLobby<&Request::Type>(type); };
+    const auto giveUp = [&] {
+        for (int i = 0; i < 42; ++i) Frame(0.1f);
+        EXPECT_TRUE(lobby->IsCanSend());
+    };
+    const auto answer = [&](std::uint8_t request) {   // in the order of their way there
+        peer.Send(PackageType::PKG_DATA, std::string{4, char(request)} + R"({"code":0})");
+    };
+    const auto count = [&] { return peer.Requests().size(); };
+    EXPECT_TRUE(ask(1));
+    giveUp();
+    EXPECT_TRUE(ask(1));
+    EXPECT_FALSE(lobby->IsCanSend()) << "the player sees that it is on its way";
+    giveUp();
+    EXPECT_TRUE(AskLobby(QueryNameplateDetailRequest()));
+    AskLobbyInTurn<&Request::Type>(1);
+    Taken();
+    answer(1);
+    EXPECT_TRUE(Until([&] { return Windows() == "of1 "; }));
+    answer(2);
+    ASSERT_TRUE(Until([&] { return lobby->IsCanSend(); }));
+    EXPECT_EQ(count(), 2u);
+
+    // Once there is an answer it is another one; and who changes his mind means the last.
+    for (const int type : {1, 2, 1}) {
+        EXPECT_TRUE(ask(type));
+        giveUp();
+    }
+    for (const char* const twice : {"yes", "yes"}) {
+        EXPECT_TRUE(AskLobby<&LegionChatRequest::Content>(twice));
+        giveUp();
+    }
+    EXPECT_TRUE(Until([&] { return count() == 7; })) << count();
+    lobby->OnDisable();
+    EXPECT_EQ(lobby->Lost().size(), 5u);
 }
 
 TEST_F(RemoteThreads, AnotherProtocolEndsTheLogin) {

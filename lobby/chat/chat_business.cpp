@@ -18,8 +18,10 @@
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/runes/events.h"
+#include "net/ask_lobby.h"
 #include "net/messages/chat.h"
 #include "net/messages/room_pushes.h"
+#include "net/messages/room_requests.h"
 #include <random>
 
 using GameUI::Window;
@@ -82,16 +84,23 @@ void ChatBusiness::Receive(ChatChannel& channel, ChatData message, int refreshEv
     Raise(refreshEvent, EventArg::Record(added));
     Chats().RefreshUnreadNum();
 }
-// Without a push the lobby has taken what the player said last.
+// What the lobby has taken, though he may have said more meanwhile.
+template <class Request> static std::string OwnLine(const ChatChannel& channel) {
+    Request said;
+    said.Content = channel.GetLastSelfContent();
+    AnsweredRequest(said);
+    return *said.Content;
+}
+// Without a push the lobby has taken what the player said.
 void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
     if (!channel) return;
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatRoom,
                                                  RedPointInitStateSource::BusinessServer);
     const auto* const push = argument.As<GameMsg::PushRoomChat>();
-    auto message =
-        push ? ChatData::Said(*push->Uid, *push->Content, push->Time)
-             : ChatData::Said(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
+    auto message = push ? ChatData::Said(*push->Uid, *push->Content, push->Time)
+                        : ChatData::Said(SummonerMgr::Instance().PlayerUid,
+                                         OwnLine<GameMsg::RoomChatRequest>(*channel), Now());
     if (!message) return;
     message->tabType = EChatTabType::Room;
     message->read = push ? 1 : 0;
@@ -110,7 +119,8 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
         const bool system = message.chatType == ChatType::SYSTEM;
         if (system) message.name = LocalText("System.Notice");
     } else {
-        auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
+        auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid,
+                                  OwnLine<GameMsg::LegionChatRequest>(*channel), Now());
         if (!own) return;
         message = std::move(*own);
         message.read = 0;

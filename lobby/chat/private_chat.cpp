@@ -112,16 +112,20 @@ void PrivateChatBusiness::OnPrivateChatSend(const SendChatDataArgs& message) {
     curSendUid_ = message.curSendUid;
 }
 
-// Without a message the lobby has taken what the player said last.
+// Without a message the lobby has taken what the player said.
 void PrivateChatBusiness::OnPrivateChatReceive(const EventArg& argument) {
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::FriendRed,
                                                  RedPointInitStateSource::BusinessServer);
     if (const auto* const message = argument.As<ChatData>()) return Take(*message);
+    GameMsg::ChatPrivateChatRequest said;
+    said.Content = curMessage_;
+    said.TargetId = curSendUid_;
+    AnsweredRequest(said);   // he may have said more meanwhile
     auto own =
-        ChatData::Said(SummonerMgr::Instance().PlayerUid, curMessage_, LobbyTimerFormat::GetTimeStamp());
-    if (!own || curSendUid_.empty()) return;
+        ChatData::Said(SummonerMgr::Instance().PlayerUid, *said.Content, LobbyTimerFormat::GetTimeStamp());
+    if (!own || said.TargetId->empty()) return;
     own->read = 0;
-    Chats().AddChatData(curSendUid_, std::move(*own));
+    Chats().AddChatData(*said.TargetId, std::move(*own));
     Raise(LobbyEvent::FRIEND_CHATPRIVATE);
     RefreshUnread();
 }

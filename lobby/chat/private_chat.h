@@ -68,5 +68,5 @@ private:
     void Take(ChatData message);
 
     std::set<std::string> setReadUid_;      // whose messages were read since the last frame
-    std::string curMessage_, curSendUid_;   // what is on its way, and to whom
+    std::string curMessage_, curSendUid_;   // what the player said last, and to whom
 };

@@ -121,7 +121,10 @@ void PublicChatBusiness::OnPubChatSend(const SendChatDataArgs& message) {
     if (!message.refused) pubMessage_ = *request.Content;
 }
 void PublicChatBusiness::OnPubChannelChatResponse() {
-    auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid, pubMessage_, Clocks::Lobby().Now() / 1000);
+    GameMsg::ChatPubChannelChatRequest said;
+    said.Content = pubMessage_;
+    AnsweredRequest(said);   // he may have said more meanwhile
+    auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid, *said.Content, Clocks::Lobby().Now() / 1000);
     if (own) {
         own->read = 0;
         AddCurPubChatData(std::move(*own));

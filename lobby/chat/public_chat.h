@@ -79,6 +79,6 @@ private:
     void AddCurPubChatData(ChatData message);
 
     int curPage_ = 0, lastPage_ = 0;   // of the channels' list
-    std::string pubMessage_;           // on its way
+    std::string pubMessage_;           // what he said last
     float wait_ = 0;                   // seconds until he may say more
 };

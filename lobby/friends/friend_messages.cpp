@@ -144,8 +144,8 @@ void OnDeleted(const FriendDelFriendResponse&) {
     Raise(SocialityEventDefine::DeleteFriendSuccToCloseNp);
 }
 void OnFlag(const SetFriendFlagResponse& answer) {
-    if (Failed(answer.Code)) return Raise(LobbyEvent::SWITCH_REFUSED, int(ELobbyMsgProto::SetFriendFlag));
-    SettingMgr::Instance().FriendFlag = answer.FriendFlag;
+    if (!Failed(answer.Code)) SettingMgr::Instance().FriendFlag = answer.FriendFlag;
+    Raise(LobbyEvent::SWITCH_ANSWERED, int(ELobbyMsgProto::SetFriendFlag));
 }
 
 // ---- Who could become a friend

@@ -6,17 +6,25 @@
 namespace GameUI {
 void LobbySwitchView::OnShow() {
     UIEventManager& events = UIEventManager::Instance();
-    for (const int event : {LobbyEvent::SWITCH_REFUSED, LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT})
-        events.AddEventListener(event, whileShown.bind<&LobbySwitchView::OnRefused>(this));
+    events.AddEventListener(LobbyEvent::SWITCH_ANSWERED, whileShown.bind<&LobbySwitchView::OnAnswer>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT,
+                            whileShown.bind<&LobbySwitchView::OnNoAnswer>(this));
     Show();
 }
 void LobbySwitchView::OnSlider(UISlider&, float value) {
-    if (const bool on = value >= 0.5f; on != asked_) Ask(asked_ = on);
+    const bool on = value >= 0.5f;
+    if (on == asked_) return;
+    ++waits_;
+    Ask(asked_ = on);
 }
-void LobbySwitchView::OnRefused(const EventArg& request) {
-    if (const int* const id = request.As<int>(); id && *id == request_) Show();
+void LobbySwitchView::OnAnswer(int request) {
+    if (request == request_ && --waits_ <= 0) Show();
+}
+void LobbySwitchView::OnNoAnswer(int request) {   // in time; it may still come
+    if (request == request_) Show();
 }
 void LobbySwitchView::Show() {
+    waits_ = 0;
     asked_ = IsOn();
     slider_->Set(asked_ ? slider_->maxValue() : slider_->minValue(), false);
 }

@@ -3,8 +3,8 @@
 #include "core/ui/forms/ui_slider.h"
 
 namespace GameUI {
-// A switch of the settings that the lobby keeps. The player may turn it again before the answer has come, and
-// what is refused goes back.
+// A switch of the settings that the lobby keeps. The player may turn it again before the answer has come; the
+// last one shows what the lobby has.
 class LobbySwitchView : public SettingView {
 public:
     void OnShow() override;
@@ -17,11 +17,13 @@ private:
     virtual bool IsOn() const = 0;   // as the lobby has it
     virtual void Ask(bool on) = 0;
     void OnSlider(UISlider&, float value);
-    void OnRefused(const EventArg& request);
+    void OnAnswer(int request);
+    void OnNoAnswer(int request);
     void Show();
 
     Ctl<UISlider> slider_;
     const int request_;   // the id of what Ask() sends
     bool asked_ = false;
+    int waits_ = 0;   // answers that are to come
 };
 }   // namespace GameUI

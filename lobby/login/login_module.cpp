@@ -36,6 +36,7 @@ void OnEnter(const EnterEnterResponse& answer) {
 }
 void OnCreateRole(const EnterCreateRoleResponse& answer) {
     if (answer.Code != 0) return Raise(UILogicEventDefine::UILogicEvent_CreateRoleFailed, answer.Code);
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby);
     AnySDK::Instance().OnRoleCreate(LogRoleInfo::AutoCreateInstance());
     UserEnterMgr::SendEnterMsg(0);
 }

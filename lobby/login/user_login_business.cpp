@@ -75,6 +75,9 @@ void UserLoginBusiness::OnCreateRoleFailed(const EventArg& argument) {
     enum { Refused = 3006, AlsoRefused = 8007 };
     const int* const code = argument.As<int>();
     if (!code) return;
+    if (*code == AnswerCode::HasRole &&
+        UserInfoManager::Instance().UserState.Value() != UserState::Lobby_CreateRole)
+        return;   // he has asked twice, and is on his way into the lobby
     if (*code == AnswerCode::HasRole)
         return Window::Alert(std::to_string(*code), {.title = "Message.Title",
                                                      .okCallback = ReturnToStart,

@@ -175,6 +175,8 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
         Raise(drawn, false);
         return Window::ShowErrorCodeTip(answer.Code);
     }
+    const auto show = [&] { poison ? LotteryData() : OnTraineeData(); };
+    if (!std::exchange(ring->isCallBack, true)) show();   // the light still runs for a draw before this one
     ring->won.clear();
     for (const auto& prize : answer.Items)
         ring->won.push_back({0, ShopItemType(prize.Type), prize.Data, prize.Num});
@@ -190,7 +192,7 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
     }
     Raise(drawn, !ring->won.empty());
     // He has left the store meanwhile, and the light doesn't run.
-    if (ring->isCallBack && !ring->won.empty()) poison ? LotteryData() : OnTraineeData();
+    if (ring->isCallBack && !ring->won.empty()) show();
 }
 
 void GoldStoreBusines::LotteryData() {

@@ -35,7 +35,7 @@ void LobbyLuckyDialHelper::Notification(LuckyDialAction action, const Ref<WheelI
 }
 bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= Now(); }
 void LobbyLuckyDialHelper::QueryActivityInfo() { TellLobby(QueryNewBirdLuckyWheelInfoRequest()); }
-void LobbyLuckyDialHelper::StartTurn() { TellLobby(QueryStartTurnNewBirdLuckyWheelRequest()); }
+void LobbyLuckyDialHelper::StartTurn() { AskLobbyInTurn(QueryStartTurnNewBirdLuckyWheelRequest()); }
 
 // ---- Whether there is one
 

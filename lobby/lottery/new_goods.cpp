@@ -30,10 +30,8 @@ void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLottery
     Raise(LobbyEvent::STOP_REWARD);
 }
 void NewMallRotaryDataManager::NewStoreLottery(const GameMsg::StoreNewLotteryResponse& answer) {
-    lsGetNewMallRewardData.clear();
-    if (answer.Code == 0)
-        for (const auto& won : answer.Rewards) lsGetNewMallRewardData.push_back({won.WinItem, won.Num});
-    else
-        GameUI::Window::ShowErrorCodeTip(answer.Code);
+    const bool turns = !lsGetNewMallRewardData.empty();   // for a draw before this one
+    if (Failed(answer.Code) && turns) return;
+    for (const auto& won : answer.Rewards) lsGetNewMallRewardData.push_back({won.WinItem, won.Num});
     Raise(LobbyEvent::SELECT_ROTARY);
 }

@@ -37,8 +37,8 @@ void OnSettingSaved(const UserSaveSettingResponse& answer) {
 }
 
 void OnSwitchFlag(const SetSwitchFlagResponse& answer) {
-    if (Failed(answer.Code)) return Raise(LobbyEvent::SWITCH_REFUSED, int(ELobbyMsgProto::SetSwitchFlag));
-    UserInfoManager::Instance().switchFlag.SetValue(answer.SwitchFlag);
+    if (!Failed(answer.Code)) UserInfoManager::Instance().switchFlag.SetValue(answer.SwitchFlag);
+    Raise(LobbyEvent::SWITCH_ANSWERED, int(ELobbyMsgProto::SetSwitchFlag));
 }
 void OnPushSetting(const GetPushSettingResponse& answer) {
     PushNotificationManager::Instance().Setting = answer.Setting;

@@ -39,7 +39,7 @@ void RuneMasterUIDataMgr::SendCallbackBuyResult(const StoreRuneLotteryResponse& 
     if (answer.HasRuneCmoneyTime) CMoneyUIData.freeData = answer.RuneCmoneyTime * second;
     if (answer.HasRuneMoneyDayNum) MoneyUIData.dayLimitNum = answer.RuneMoneyDayNum;
     if (answer.HasRuneCmoneyDayNum) CMoneyUIData.dayLimitNum = answer.RuneCmoneyDayNum;
-    resultRuneItems.clear();
+    if (StoreRuneLotteryRequest asked; AnsweredRequest(asked)) buyType = RuneMasterBuyType(asked.Type);
     for (const auto& rune : answer.Reward) resultRuneItems.push_back(rune.RuneId);
     Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, true);
     CheckRedImage();

@@ -26,7 +26,7 @@ class RuneMasterUIDataMgr : public TDataSingleton<RuneMasterUIDataMgr> {
 public:
     RuneMasterBuyType buyType = RuneMasterBuyType::GoldOne;   // the last one
     RuneMasterUIData MoneyUIData, CMoneyUIData;               // gold, pebbles
-    std::vector<int> resultRuneItems;                         // what it brought
+    std::vector<int> resultRuneItems;                         // what was drawn, until he has seen it
 
     void SendCallbackDetailInfoRefresh(const GameMsg::StoreQueryStoreDetailResponse& answer);
     void SendCallbackBuyResult(const GameMsg::StoreRuneLotteryResponse& answer);

@@ -113,7 +113,7 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
                 AnySDK::Instance().OnShopItemBuy(item, count, currency);
             }};
         Raise(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE, EventArg::Record(purchase));
-        if (Shop().purchase.request) Shop().selectShopId = item.id;
+        if (Shop().buying) Shop().selectShopId = item.id;
     };
     MessageBox::MessageBuyBox(*rune, &item,
                               {.buyTypeFlg = currencies,

@@ -58,17 +58,24 @@ bool ShopBusiness::Buy(int request, const Purchase& purchase) {
 }
 bool ShopBusiness::Buy(int request, const Message& message, std::function<void()> action) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    auto& purchase = ShopItemManager::Instance().purchase;
-    if (!lobby || !lobby->Ready() || (purchase.request && !lobby->IsCanSend()))
+    ShopItemManager& shop = ShopItemManager::Instance();
+    if (!lobby || !lobby->Ready() || (shop.buying && !lobby->IsCanSend()))
         return false;   // another one waits for its answer
-    purchase = {request, std::move(action)};
+    shop.buying = request;
+    shop.purchases[{request, message.SerializeToBytes()}] = std::move(action);
     AskLobbyInTurn(request, message);
     return true;
 }
 bool ShopBusiness::Finish(const ResultCodeArgs& answer) {
-    auto& purchase = ShopItemManager::Instance().purchase;
+    ShopItemManager& shop = ShopItemManager::Instance();
+    if (shop.buying == answer.protoId) shop.buying = 0;
+    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+    const Outgoing* const asked = lobby ? lobby->Answered() : nullptr;   // none while a record is played
+    const auto purchase = shop.purchases.lower_bound({answer.protoId, asked ? asked->body : ""});
     std::function<void()> action;
-    if (purchase.request == answer.protoId) action = std::exchange(purchase, {}).action;
+    if (purchase != shop.purchases.end() && purchase->first.first == answer.protoId &&
+        (!asked || purchase->first.second == asked->body))
+        action = shop.purchases.extract(purchase).mapped();
     if (answer.resultCode == 0 && action) action();
     return answer.resultCode == 0;
 }
@@ -116,11 +123,9 @@ void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(shop.skinId))
         HeroPutOnHeroSkin(skin->heroID, skin->id);
 }
-void ShopBusiness::OnTimeout(int request) {
+void ShopBusiness::OnTimeout(int request) {   // he may go on; its answer still counts
     ShopItemManager& shop = ShopItemManager::Instance();
-    if (shop.purchase.request != request) return;
-    shop.purchase = {};
-    shop.selectShopId = 0;
+    if (shop.buying == request) shop.buying = shop.selectShopId = 0;
 }
 
 void ShopBusiness::HeroPutOnHeroSkin(int heroId, int skinId) {

@@ -45,7 +45,8 @@ struct Purchase {
     std::function<void()> action;
 };
 
-// Buys. There is one purchase at a time, which the answer to its request ends, or that none comes.
+// Buys. The player waits for one purchase at a time. If that takes too long he may go on, and hears of it
+// when its answer comes.
 class ShopBusiness final : public BaseSceneBusiness {
 public:
     // Buys what has no event, by one of the store's own requests by its id, and any other one.

@@ -137,7 +137,8 @@ void ShopItemManager::Clear() {
     dicShopItem_.clear();
     dicRecommendItem_.clear();
     DicShopRewardNumber.clear();
-    purchase = {};
+    buying = selectShopId = 0;
+    purchases.clear();
 }
 
 // ---- In which order

@@ -112,11 +112,10 @@ public:
 
     std::map<ShopRewardType, int> DicShopRewardNumber;   // how many draws the player has left
 
-    // What he is buying, see ShopBusiness.
-    struct {
-        int request = 0;   // its message id; 0: nothing
-        std::function<void()> action;
-    } purchase;
+    // What he is buying, see ShopBusiness: the request's message id; 0: nothing.
+    int buying = 0;
+    // What follows from each purchase that isn't answered yet, by its message id and what it says.
+    std::map<std::pair<int, std::string>, std::function<void()>> purchases;
     int selectShopId = 0;   // the rune that he is buying; 0: none
     int skinId = 0;         // with autoPutOnSkin: he puts it on once he has it
     bool autoPutOnSkin = false;

@@ -9,6 +9,7 @@
 #include "engine/text/localization.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/home/events.h"
+#include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/events.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/shop/dialogs/message_buy_hero_panel.h"
@@ -27,6 +28,7 @@
 #include "lobby/shop/tabs/lobby_shop_panel_prop.h"
 #include "lobby/shop/tabs/lobby_shop_panel_recommend.h"
 #include "lobby/shop/voices/lobby_voice_panel.h"
+#include "net/ask_lobby.h"
 #include "net/message_args.h"
 #include "net/messages/events.h"
 #include "net/messages/gifts.h"
@@ -156,6 +158,10 @@ void OnVoice(BuyVoicePackageStoreVoiceResponse& answer, const Received& received
 }
 void OnVipItem(const StoreBuyVipStoreItemResponse&) {
     RechargeUIDataMgr& shop = RechargeUIDataMgr::Instance();
+    StoreBuyVipStoreItemRequest asked;
+    if (AnsweredRequest(asked) && asked.ItemId != shop.VIPItemBuy.first.id)   // he has given up that one
+        return LobbyPanelManager::ShowGetItemHint(
+            {{GameUI::GetItemDataGoodsType::Prop, asked.ItemId, asked.Num}});
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                          .itemData = std::exchange(shop.RecordVIPItemBuy, {})});
     if (const auto [item, count] = std::exchange(shop.VIPItemBuy, {}); count > 0)

@@ -151,10 +151,15 @@ struct ShopRoadThreadsTest : RoadTest {
         Until([] { return !AwaitsServer(); });
         Wait(3);
     }
-    static std::string Owned() {
+    static std::array<int, 4> Owned() {
         const auto& user = UserInfoManager::Instance();
-        return Format("{0} {1} {2} {3}", user.Money.Value(), user.EMoney.Value(), user.PebbleNum.Value(),
-                      PropManager::Instance().PlayerLobbyBag().GetPropCount(104080));
+        return {user.Money.Value(), user.EMoney.Value(), user.PebbleNum.Value(),
+                PropManager::Instance().PlayerLobbyBag().GetPropCount(104080)};
+    }
+    static auto Paid(std::array<int, 4> paid) {   // since then
+        const auto now = Owned();
+        for (std::size_t i = 0; i < paid.size(); ++i) paid[i] -= now[i];
+        return paid;
     }
     int had = 0;   // how often the player had what he had paid for
 };
@@ -171,7 +176,7 @@ TEST_F(ShopRoadThreadsTest, MoneyIsNeverWrong) {
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().Money.Value() > 50'000; })) << Story();
     for (const Way& way : ways) {
         SCOPED_TRACE(Format("request {0}", way.request));
-        const std::string before = Owned();
+        const auto before = Owned();
         had = 0;
         server.Do([&](DevServer::World& world) { world.scripted = {{way.request, R"({"code":8051})"}}; });
         Buy(way);
@@ -179,24 +184,31 @@ TEST_F(ShopRoadThreadsTest, MoneyIsNeverWrong) {
         server.Do([](DevServer::World& world) { world.scripted = {}; });
         Buy(way, BuyType::Legion);   // the store takes none of these
         EXPECT_FALSE(AwaitsServer());
-        EXPECT_EQ(Owned() + std::to_string(had), before + '0');
-
-        // Its answer is given up; what comes later is no success of the next one.
-        Buy(way);
-        Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, way.request);
-        Answered();
+        EXPECT_EQ(Owned(), before);
         EXPECT_EQ(had, 0);
-        EXPECT_EQ(ShopItemManager::Instance().purchase.request, 0);
+
+        // The line hangs until he is told that nobody answers. He buys it again, and something else.
+        server.Set({.delay = 12'000});
+        for (const Way* const wish : {&way, &way, &ways[4]}) {
+            Buy(*wish);
+            Rest(5);
+        }
+        server.Set({});
+        Rest(12);
+        EXPECT_TRUE(Until([&] { return had == (&way == &ways[4] ? 1 : 2); })) << had;
+        Answered();
         if (way.store == GoodsType::Hero || way.store == GoodsType::Skin || way.store == GoodsType::Pet)
             continue;
 
-        const std::string then = Owned();
-        EXPECT_NE(then, before);
+        const auto paid = Paid(before), then = Owned();
+        had = 0;
         Buy(way);
         Buy(ways[4]);   // the first is still on its way
         Answered();
         EXPECT_EQ(had, 1);
-        EXPECT_NE(Owned(), then);
+        if (&way != &ways[4]) Buy(ways[4]);
+        Answered();
+        EXPECT_EQ(Paid(then), paid) << "once each";
     }
     EXPECT_TRUE(SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(1008)->IsOwnForever());
     GameUI::Window::reader = nullptr;

@@ -4,7 +4,7 @@
 
 using namespace GameMsg;
 
-bool CombatMsgSenderFilter::FilterMsg(const Outgoing& message) {
+bool CombatMsgSenderFilter::FilterMsg(const Outgoing& message, std::uint32_t) {
     if (message.id == EGameMsgProto::_MSG_LOGIN_GS) {
         MsgLoginGS step;
         step.Deserialize(message.body);

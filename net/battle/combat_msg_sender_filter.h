@@ -5,7 +5,7 @@
 class CombatMsgSenderFilter final : public IMsgSenderFilter {
 public:
     explicit CombatMsgSenderFilter(Remote&) {}
-    bool FilterMsg(const Outgoing& message) override;
+    bool FilterMsg(const Outgoing& message, std::uint32_t) override;
     void Clear() override { authed_ = false; }
 
 private:

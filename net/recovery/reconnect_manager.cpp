@@ -66,6 +66,7 @@ void ReconnectManager::Dispose() {
     listening_.Clear();
     lstWaitReconnect_.Clear();
     lastConfirmConnectStatus_ = nullptr;
+    questions_.clear();
     for (const auto& [type, timer] : std::exchange(timers_, {})) GameApp::RemoveTimer(timer);
 }
 
@@ -182,6 +183,9 @@ void ReconnectManager::OnConnected(Remote& remote) {
         }
     GameApp::RemoveTimer(std::exchange(timers_[remote.Type()], nullptr));
     OpenLoadingPanel(false);
+    // It has come back by itself, and he needn't answer any more.
+    if (const auto question = questions_.extract(remote.Type()))
+        Ports::CommonWindows::WithdrawRetry(question.mapped());
 }
 
 // ---- Trying again
@@ -279,11 +283,13 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     if (!Ports::CommonWindows::ConfirmRetry)
         return GameLogging::Error("{0} is lost: {1}", change->Context->Name(), text);
     if (networkLost) lastConfirmConnectStatus_ = change;
+    questions_[type] = text;
     Ports::CommonWindows::ConfirmRetry(
         text, [change](bool again) { again ? Instance().OnConfirmed(change) : Engine::Get().Quit(); });
 }
 void ReconnectManager::OnConfirmed(const Status& change) {
     lastConfirmConnectStatus_ = nullptr;
+    questions_.erase(change->Context->Type());
     change->Context->Reconnect()->ReconnectTimes = 0;
     NetManager::Instance().DisconnectServer(change->Context->Type());
     change->Status = ConnectStatus::ConnectFail;

@@ -39,6 +39,7 @@ private:
     Subscriptions listening_;
     SimpleCircularBuffer<Status> lstWaitReconnect_{4};
     Status lastConfirmConnectStatus_;   // the player is being asked about it, and nothing else goes on
-    std::map<RemoteType, Ref<ITimer>> timers_;   // until the next attempt
-    std::int64_t lastReconnectTime_ = 0;         // with the battle, by SystemTime::Steady()
+    std::map<RemoteType, std::string> questions_;   // what the player is being asked about each
+    std::map<RemoteType, Ref<ITimer>> timers_;      // until the next attempt
+    std::int64_t lastReconnectTime_ = 0;            // with the battle, by SystemTime::Steady()
 };

@@ -55,6 +55,23 @@ TEST_F(ReconnectThreads, AnotherNetworkNeedsAnotherConnection) {
     EXPECT_EQ(peer.Connections(), 3);
 }
 
+TEST_F(ReconnectThreads, AQuestionEndsWithItsReason) {
+    ASSERT_TRUE(ConnectLobby());
+    peer.SetRefusing(true);
+    peer.Drop();
+    std::string windows;
+    const auto told = [&](const char* last) {
+        return Until([&] {
+            Frame(0.05f);
+            return (windows += Windows()).ends_with(last);
+        });
+    };
+    ASSERT_TRUE(told("Socket.TimeOut ")) << windows;
+    peer.SetRefusing(false);
+    Connect(LOBBY);   // somebody else has looked for it
+    EXPECT_TRUE(told("noSocket.TimeOut ready2 ")) << windows;
+}
+
 TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
     ASSERT_TRUE(ConnectLobby());
     Taken();

@@ -56,6 +56,14 @@ void CommonWindowMgr::ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct
     }
     Show(winStruct);
 }
+void CommonWindowMgr::Withdraw(const std::string& content) {
+    const auto says = [&](const Ref<WindowConfirmStruct>& asked) { return asked->content == content; };
+    std::erase_if(windowList_, says);
+    const Ref<WindowConfirmStruct> current = mCurrWinStruct_;
+    if (!current || current->answered || !says(current)) return;
+    UIUniverseManager::Instance().HideUI(current->panelName);
+    OnPlayerCloseWindow();
+}
 void CommonWindowMgr::Show(const Ref<WindowConfirmStruct>& winStruct) {
     auto& panels = UIUniverseManager::Instance();
     if (const Ref<WindowConfirmStruct> old = mCurrWinStruct_) panels.HideUI(old->panelName);

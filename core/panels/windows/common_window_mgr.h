@@ -13,6 +13,8 @@ public:
     void Init() override;
     void Dispose() override;
     void ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct);
+    // Takes back what says this, as it has settled itself; nobody is called.
+    void Withdraw(const std::string& content);
 
 private:
     void Show(const Ref<WindowConfirmStruct>& winStruct);

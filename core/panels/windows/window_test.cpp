@@ -2,6 +2,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
 #include "core/panels/panel_stage.h"
+#include "core/panels/windows/common_window_mgr.h"
 #include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/ui_tips.h"
 #include "core/panels/windows/window.h"
@@ -73,6 +74,11 @@ TEST_F(Windows, TakeTheScreenByTheirUrgency) {
     Window::Alert("urgent", {.priority = Error});
     Seconds(2);
     Tap("AlertButton");
+    EXPECT_EQ(Shown(), "first");
+    Window::Alert("settled");
+    Frames(2);
+    CommonWindowMgr::Instance().Withdraw("settled");
+    Frames(2);
     EXPECT_EQ(Shown(), "first");
     Window::CloseAllTipPanel();
     Frames(2);

@@ -6,6 +6,8 @@
 #include "lobby/chat/events.h"
 #include "lobby/chat/lobby_pub_chat_index.h"
 #include "lobby/chat/talk_recorder.h"
+#include "net/ask_lobby.h"
+#include "net/recovery/events.h"
 
 namespace GameUI {
 // What was said in a chat, how much of it is new, and a line to write in. Each chat's screen is one.
@@ -37,6 +39,14 @@ protected:
     std::string Fitting(const std::string& text) const;
     // What the player has written, with what he shares. It is gone from the line then.
     void SendWritten(int event, const std::string& to = "");
+    // What a broken connection has swallowed of that stands in the empty line again.
+    template <class Request> void TakeBack() { WriteAgain(LostRequests<Request>()); }
+    void WriteAgain(const auto& lost) {
+        std::string text;
+        for (const auto& request : lost)
+            if (!request->Flag) text += (text.empty() ? "" : " ") + *request->Content;   // he shares nothing
+        if (!text.empty() && chatInput->Text().empty()) chatInput->SetText(text);
+    }
 
     Ctl<UIInputField> chatInput;
     Ctl<UIScroll> chatScroll;

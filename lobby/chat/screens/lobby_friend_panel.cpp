@@ -6,6 +6,7 @@
 #include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/players/summoner_mgr.h"
+#include "net/messages/chat.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
@@ -47,6 +48,7 @@ void This::OnShow() {
     Model().CurUnreadMsgNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
     Model().Refresh.AddListener(whileShown.bind<&This::OnRefresh>(this));
     Model().qjTalkType.AddListener(whileShown.bind<&This::ShowTalk>(this));
+    Listen<&This::OnReconnected>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     ShowWait(0);
     ShowShare();
 }
@@ -85,6 +87,12 @@ void This::OnHint() {
 void This::OnClickSendMessage() {
     SendWritten(LobbyEvent::LOBBY_PRIVATECHAT_SEND, Model().CurSelectUid.Value());
     ToNewest();
+}
+
+void This::OnReconnected() {
+    auto lost = LostRequests<GameMsg::ChatPrivateChatRequest>();
+    std::erase_if(lost, [](const auto& said) { return *said->TargetId != Model().CurSelectUid.Value(); });
+    WriteAgain(lost);
 }
 
 void This::OnTalkDown() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_DownEvent); }

@@ -23,6 +23,7 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     void OnSelected(const std::string& uid, const std::string&);
     void OnRefresh(bool, bool) { ShowMessages(); }
     void OnHint();
+    void OnReconnected();
     void ToNewest();   // once all has its place
     void AtNewest();
 

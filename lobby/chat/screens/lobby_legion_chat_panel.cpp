@@ -6,6 +6,7 @@
 #include "lobby/chat/events.h"
 #include "lobby/chat/voice_messages.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "net/messages/chat.h"
 
 namespace GameUI {
 using This = LobbyLegionChatPanel;
@@ -29,6 +30,7 @@ void This::OnShow() {
     VoiceChatPanel::OnShow();
     talk_.AddListener(whileShown.bind<&This::ShowTalk>(this));
     Listen<&This::OnMessage>(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
+    Listen<&This::TakeBack<GameMsg::LegionChatRequest>>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     Listen<&This::OnCoolDown>(LobbyEvent::LOBBY_LEGION_CHAT_PLACEHOLDER_UPDATE);
     SetRead();
     Chats().chatModel.LegionUnreadNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));

@@ -28,6 +28,7 @@ void This::OnShow() {
     Model().PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread>(this));
     Model().PubChatCD.AddListener(whileShown.bind<&This::OnWait>(this));
     Listen<&This::OnMessage>(LobbyEvent::LOBBY_CHAT_REFRESH);
+    Listen<&This::TakeBack<GameMsg::ChatPubChannelChatRequest>>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     Listen<&This::RefreshBannedBtn>(LobbyEvent::DELETE_BANNED_BANWAR);
     RefreshBannedBtn();
     chatScroll->IsScrollBottom = true;

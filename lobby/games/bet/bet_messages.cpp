@@ -136,7 +136,9 @@ void OnOneTeam(QueryOneTeamLinesResponse& answer) {
     if (team) team->Lines = BetGameDataMgr::FixedLines(answer.Odds);
 }
 void OnBet(const BetOperationResponse& answer) {
-    if (!Refused(answer.Code)) Raise(E::LOBBYBETGAME_BETSUCCESS);
+    if (Refused(answer.Code)) return;
+    GameUI::Window::Hint("BetGameBetSuccess");
+    Raise(E::LOBBYBETGAME_BETSUCCESS);
 }
 
 // ---- Tasks and goods

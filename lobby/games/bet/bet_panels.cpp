@@ -413,12 +413,13 @@ void LobbyBetOpearationPanel::Send() {
     request.PlayingId = playingId_;
     request.Guessing = teamId_;
     request.Jeton = std::exchange(stake_, 0);
-    TellLobby(request);
+    AskLobbyInTurn(request);
 }
 void LobbyBetOpearationPanel::OnSuccess() {
-    Window::Hint("BetGameBetSuccess");
-    AskForLines({playingId_});   // the bet has changed them
-    CloseUI();
+    GameMsg::BetOperationRequest bet;   // that he had given up may be another one
+    const bool other = AnsweredRequest(bet) && (bet.PlayingId != playingId_ || bet.Guessing != teamId_);
+    AskForLines({other ? bet.PlayingId : playingId_});   // the bet has changed them
+    if (!other) CloseUI();
 }
 
 // ---- Tasks

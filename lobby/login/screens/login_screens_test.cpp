@@ -217,6 +217,60 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     EXPECT_TRUE(IsNullOrEmpty(AnySDK::Instance().GetUid()));
 }
 
+// He reads that nobody answers, and goes on.
+TEST_F(LoginScreensThreadsTest, ALineThatHangsDoesNothingTwice) {
+    const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel";
+    server.Do([](DevServer::World& world) { world.accounts.Register("ann", "secret1"); });
+    ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
+    Press(account, "btnGoRegedit");
+    Press(account, "InfoToggle");
+    for (const char* const name : {"ann", "bob"}) {   // of which the first is taken
+        Type(account, "inputRegAccount", name);
+        Type(account, "inputRegPassword", "secret1");
+        Type(account, "inputRegCPassword", "secret1");
+        Press(account, "btmRegedit");
+        if (name == std::string("bob")) break;
+        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "AlertButton"); })) << Story();
+        Press("WindowConfirmPanel", "AlertButton");
+        server.Set({.delay = 8000});
+    }
+    Rest(2);
+    EXPECT_TRUE(Shown("LoadingPanel"));
+    Rest(3);
+    EXPECT_FALSE(Shown("LoadingPanel"));
+    ASSERT_TRUE(Until([&] {   // once that has faded
+        Press(account, "btnBack");
+        return !Visible(account, "btnBack");
+    })) << Story();
+    server.Set({});
+    ASSERT_TRUE(Until([&] {
+        bool known = false;
+        server.Do([&](DevServer::World& world) { known = bool(world.accounts.PasswordOf("bob")); });
+        return known;
+    })) << Story();
+    Rest(10);
+    EXPECT_EQ(Text(account, "UserTxt"), LocalText("Msg_Nobody"));
+
+    Press(home, "btnStartGame");
+    Type(account, "inputLoginAccount", "bob");
+    Type(account, "inputLoginPassword", "secret1");
+    Press(account, "btnEnter");
+    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    Press(home, "btnStartGame");
+    ASSERT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
+    server.Set({.delay = 12'000});
+    for (const char* const name : {"Bob", "Bobby"}) {
+        Type(role, "InputFieldAccount", name);
+        Press(role, "Enter");
+        Rest(5);
+    }
+    server.Set({});
+    ASSERT_TRUE(Until(InLobby)) << Story();
+    Wait(100);
+    EXPECT_FALSE(Shown("WindowConfirmPanel"));
+    EXPECT_EQ(UserInfoManager::Instance().Name.Value(), "Bob");
+}
+
 TEST_F(LoginScreensThreadsTest, NamesHaveOnlyWhatNamesHave) {
     const auto wrong = [](const char* name) {
         return LobbyCreateRolePanel::WordsOf(LobbyCreateRolePanel::WrongParts(name));

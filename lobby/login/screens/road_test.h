@@ -104,6 +104,14 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             std::this_thread::sleep_for(std::chrono::milliseconds(AwaitsServer() ? 20 : pause));
         }
     }
+    // Some time, in few frames.
+    void Rest(int seconds) {
+        for (int i = 0; i < 4 * seconds; ++i) {
+            time.Pass(250);
+            engine.Frame(0.25f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+    }
     static bool AwaitsServer() {
         for (const RemoteType type : {RemoteType::LOGIN, RemoteType::LOBBY})
             if (const Ref<Remote> remote = NetManager::Instance().GetRemote(type))

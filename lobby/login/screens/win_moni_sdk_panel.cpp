@@ -136,10 +136,11 @@ void WinMoniSDKPanel::OnLoginConnected() {
     request.Account = m_regAccount->Text();
     request.Password = m_regPassword->Text();
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::OfficialOfficialRegister,
-                                                     request, PackageType::PKG_DATA, false);
+                                                     request, PackageType::PKG_DATA, true);
 }
 void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer) {
     Core()->UI().Hide("LoadingPanel");
+    if (!m_AccountPanel->Active() || !m_RegisterPage->Active()) return;   // he has gone on meanwhile
     if (Failed(answer.Code)) return;
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
     Save(m_regAccount->Text(), m_regPassword->Text());

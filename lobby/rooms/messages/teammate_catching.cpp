@@ -28,10 +28,11 @@ void OnRefused(const CaughtRoleRefuseInviteResponse& answer) {
     if (answer.Code == 0) Raise(Event::RefuseRoleInvite);   // an error is nothing to the player
 }
 void OnSwitched(const ChangeCatchSwitchResponse& answer) {
-    if (Failed(answer.Code)) return Raise(LobbyEvent::SWITCH_REFUSED, int(ELobbyMsgProto::ChangeCatchSwitch));
-    if (ChangeCatchSwitchRequest asked; AnsweredRequest(asked))
+    const bool done = !Failed(answer.Code);
+    if (ChangeCatchSwitchRequest asked; done && AnsweredRequest(asked))
         UserInfoManager::Instance().catchFlag.SetValue(asked.SwitchFlag);
-    Raise(Event::SetCatchSwitch);
+    Raise(LobbyEvent::SWITCH_ANSWERED, int(ELobbyMsgProto::ChangeCatchSwitch));
+    if (done) Raise(Event::SetCatchSwitch);
 }
 
 constexpr Receiver rows[] = {

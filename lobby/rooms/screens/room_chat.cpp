@@ -11,6 +11,7 @@
 #include "lobby/records/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/messages/room_requests.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -31,6 +32,7 @@ Ref<UIListItemBusiness> RoomChatPanel::NewRow() const {
 void RoomChatPanel::SetRead() { Chats().ClearRoomUnreadNum(); }
 void RoomChatPanel::OnShow() {
     Listen<&RoomChatPanel::OnRoomChatRefresh>(LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
+    Listen<&RoomChatPanel::TakeBack<GameMsg::RoomChatRequest>>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     Listen<&RoomChatPanel::ShowWait>(LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE);
     SetRead();
     Chats().chatModel.RoomUnreadNum.AddListener(whileShown.bind<&RoomChatPanel::OnUnreadNum>(this));

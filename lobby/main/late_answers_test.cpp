@@ -1,0 +1,170 @@
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/forms/ui_slider.h"
+#include "devserver/connection.h"
+#include "devserver/goods.h"
+#include "lobby/chat/public_chat.h"
+#include "lobby/games/bet/bet_game.h"
+#include "lobby/login/screens/road_test.h"
+#include "net/ask_lobby.h"
+#include "net/messages/bet_game.h"
+#include <gmock/gmock.h>
+
+namespace {
+using namespace DevServer;
+
+// What costs or brings something is asked for just as the line goes.
+struct LateAnswersThreadsTest : RoadTest {
+    struct Deed {
+        const char* panel;
+        std::vector<std::string> presses;   // controls there, or "panel/control"
+        std::string told;                   // a window or a hint; empty: he sees it there
+        Intent intent;
+    };
+    void Open(const Deed& deed) {
+        if (Shown(deed.panel)) return;
+        GameUI::UIHelper::ShowPanel(deed.panel, deed.intent);
+        Wait(30);
+    }
+    void Do(const Deed& deed) {
+        for (const std::string& press : deed.presses) {
+            const std::size_t slash = press.find('/');
+            const std::string panel = slash == press.npos ? deed.panel : press.substr(0, slash);
+            Press(panel, press.substr(slash == press.npos ? 0 : slash + 1));
+            Wait(10);
+        }
+    }
+    static std::uint32_t Asked() {
+        return NetManager::Instance().GetRemote(RemoteType::LOBBY)->LastRequest();
+    }
+    void Prepare() {
+        server.Do([](World& world) {
+            world.accounts.Register("ann", "secret1");
+            const Role ann = world.accounts.RoleOf("ann");
+            world.database.Do("INSERT INTO legions (name, medal, manifesto, until, formed) "
+                              "VALUES ('Owls', 3, '', 0, 1)");
+            world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) "
+                              "VALUES (?, 1, 1, ?, 0)",
+                              ann, SystemTime::Utc() / 1000);
+            for (const Goods& one : std::initializer_list<Goods>{{GoodsKind::Diamonds, 0, 100'000},
+                                                                 {GoodsKind::Gold, 0, 1'000'000},
+                                                                 {GoodsKind::Pebbles, 0, 100'000},
+                                                                 {GoodsKind::Pet, 1},
+                                                                 {GoodsKind::Item, PetStone, 100},
+                                                                 {GoodsKind::Item, Token, 100},
+                                                                 {GoodsKind::Item, Die, 10}})
+                Give(world, ann, one);
+        });
+        StandInLobby();
+        AskLobbyInTurn(GameMsg::QueryBetGameGuessingRequest());
+        ASSERT_TRUE(Until([] { return !BetGameDataMgr::Instance().DailyBet.groups.empty(); })) << Story();
+        Raise(LobbyEvent::LOBBY_POP_CLEAR);
+    }
+};
+
+TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
+    Prepare();
+    if (HasFatalFailure()) return;
+    const std::string got = "WindowGetItemPanel";
+    const BetGameTeamGroup& match = BetGameDataMgr::Instance().DailyBet.groups[0];
+    const Deed deeds[] = {
+        {"LobbyShopPanelGoldStore", {"pButtonPoisonBtn1"}, got},
+        {"LobbyShopPanelNewGoods", {"GetHeroBtn"}, got},
+        {"LobbyRuneMasterPanel", {"MoneyBtnOne"}, got},
+        {"LobbyPowerfulShooterPanel", {"Btn1_btn"}, got},
+        {"LobbyRichBossPanel", {"PlayBtn"}},
+        {"LobbyRichBossBuyDicePanel", {"BuyButton"}, "RichBossDiceBuySuccess"},
+        {"LobbyLuckyDialPanel", {"Btn1_btn"}, got},
+        {"LobbyBetOpearationPanel",
+         {"Level1Btn"},
+         "BetGameBetSuccess",
+         {{"PlayingId", match.PlayingId}, {"TeamId", match.teams[0].TeamId}}},
+        {"LobbyBetExchangeShopPanel", {"RewardBtn"}, got},
+        {"LobbyLegionDonatePanel", {"BtnSend"}},
+        {"LobbyLegionShopPanel", {"BtnName", "WindowConfirmPanel/OkButton"}},
+        {"LobbyRuneInlayPanel", {"AddPageButton", "WindowConfirmPanel/OkButton"}, "Rune.OpenPage"},
+        {"LobbyPetPanel", {"UpgradeButton"}},
+        {"LobbyBagPanel", {"btnUse", "MessageUseItemPanel/btnOk"}, got},
+    };
+    std::string hints;
+    GameUI::Window::reader = [&](const std::string& hint) { hints += hint + ' '; };
+    for (const Deed& deed : deeds) {
+        SCOPED_TRACE(deed.panel);
+        Open(deed);
+        server.Set({.delay = 8000});
+        std::uint32_t asked = Asked();
+        Do(deed);
+        EXPECT_GT(Asked(), asked);
+        Rest(5);
+        EXPECT_THAT(hints, testing::HasSubstr("Request.TimeOut"));
+        Wait(40);
+        Open(deed);
+        asked = Asked();
+        Do(deed);
+        EXPECT_EQ(Asked(), asked);
+        server.Set({});
+        Rest(8);
+        if (!deed.told.empty())
+            EXPECT_TRUE(Until([&] {
+                return Shown(deed.told.c_str()) || hints.find(deed.told) != hints.npos;
+            })) << hints;
+        hints.clear();
+        for (const std::string& panel : {got, std::string("WindowConfirmPanel"), std::string(deed.panel)})
+            UIUniverseManager::Instance().Destroy(panel);
+        Wait(5);
+    }
+    GameUI::Window::reader = nullptr;
+}
+
+// Who writes more meanwhile reads all of it, and what a broken connection has swallowed is in the line again.
+TEST_F(LateAnswersThreadsTest, LoseNoWord) {
+    const std::string chat = "LobbyPublicChatPanel";
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel(chat);
+    Wait(30);
+    const auto say = [&](const char* words) {
+        Type(chat, "InputMessage", words);
+        Press(chat, "SendBtn");
+        Rest(5);
+        Wait(40);
+    };
+    const auto written = [&] { return In(chat, "InputMessage")->Get<GameUI::UIInputField>()->Text(); };
+    server.Set({.delay = 12'000});
+    say("first");
+    say("second");
+    server.Set({});
+    Rest(12);
+    auto& said = PublicChatDataMgr::Instance();
+    ASSERT_TRUE(Until([&] { return said.GetCurPubChatCount() == 2; })) << Story();
+    EXPECT_EQ(said.GetPubChatDataByIndex(0)->content, "first");
+    EXPECT_EQ(said.GetPubChatDataByIndex(1)->content, "second");
+
+    server.Set({.delay = 12'000});
+    say("third");
+    EXPECT_EQ(written(), "");
+    server.Do([](World& world) {
+        for (Connection* const each : world.connections) each->closed = true;
+    });
+    server.Set({});
+    EXPECT_TRUE(Until([&] { return written() == "third"; })) << Story();
+}
+
+TEST_F(LateAnswersThreadsTest, LeaveSwitchesAsTheLobbyHasThem) {
+    const std::string settings = "LobbyBaseSetPanel";
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel("LobbySettingPanelTab");
+    for (const char* const name : {"BattleRequestsSlider", "FriendRequestsSlider", "CatchSwitchSlider"}) {
+        ASSERT_TRUE(Until([&] { return Visible(settings, name); })) << Story();
+        Wait(20);
+        const auto& slider = *In(settings, name)->Get<GameUI::UISlider>();
+        const float before = slider.value();
+        server.Set({.delay = 8000});
+        Press(settings, name);
+        EXPECT_NE(slider.value(), before) << name;
+        Rest(5);
+        EXPECT_EQ(slider.value(), before) << name;   // nobody answers
+        server.Set({});
+        Rest(5);
+        EXPECT_TRUE(Until([&] { return slider.value() != before; })) << name;
+    }
+}
+}   // namespace
