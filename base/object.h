@@ -28,7 +28,10 @@ public:
 
 protected:
     virtual ~Object() {
-        if (life_) Forget(life_);
+        if (!life_) return;
+        // Also for whoever came to know it while it ended, or from a constructor that failed.
+        life_->object = nullptr;
+        Forget(life_);
     }
     void MarkDestroyed() noexcept { destroyed_ = true; }
 

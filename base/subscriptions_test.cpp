@@ -63,4 +63,22 @@ TEST(Subscriptions, NobodyIsCalledOnceItsDestructorRuns) {
     panel = nullptr;
     level.SetValue(level.Value() + 1);
 }
+
+// Whoever is made known in its own destructor, or by a constructor that throws, is gone all the same.
+TEST(WeakReferences, ForgetWhomTheyMetAtItsEnd) {
+    struct Brief : Object {
+        Weak<Brief>& known;
+        Brief(Weak<Brief>& known, bool fails) : known(known) {
+            if (!fails) return;
+            known = this;
+            throw std::runtime_error("no");
+        }
+        ~Brief() override { known = this; }
+    };
+    Weak<Brief> known;
+    make<Brief>(known, false);
+    EXPECT_EQ(known.get(), nullptr);
+    EXPECT_THROW(make<Brief>(known, true), std::runtime_error);
+    EXPECT_EQ(known.get(), nullptr);
+}
 }   // namespace
