@@ -321,7 +321,8 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
     push.Info.RecTitle = member->title;
     push.Info.RecContent = *request.RecContent;
     std::string words = *request.RecContent;
-    std::erase_if(words, [](char c) { return c == '\t' || c == '<'; });   // in a told text these mean something
+    std::erase_if(words,
+                  [](char c) { return c == '\t' || c == '<'; });   // in a told text these mean something
     bool asked = false, tooEarly = false;
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);

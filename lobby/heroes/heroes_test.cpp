@@ -407,7 +407,7 @@ TEST_F(HeroesTest, AreGivenToFriends) {
     }
     uids.emplace_back("nobody");
     SkinItemDataMgr::WindowsGiveFriendsHintData(1003, uids);
-    EXPECT_EQ(Said(), Format("Ann,Bob,Cid and others (4 friends) have got Odda from you. {0} ",
+    EXPECT_EQ(Said(), Format("Ann, Bob, Cid and others (4 friends) have got Odda from you. {0} ",
                              int(Id::CLOSE_LOBBYGIVEPANEL)));
     uids.resize(2);
     SkinItemDataMgr::WindowsGiveFriendsHintData(1003, uids);
