@@ -36,7 +36,10 @@ void Battle::Grant(Unit& hero, const Command& wish) {
         for (int next; much-- > 0 && (next = NextLevel(hero.level));) Earn(hero, 0, next - own.experience);
         return;
     case Favour::Life:
-        if (hero.Lives()) hero.life = int(share(hero.now.life));
+        if (hero.Lives())
+            hero.life = int(share(hero.now.life));
+        else
+            hero.returns = frame_;   // at once
         return;
     case Favour::Mana:
         if (hero.Lives() && hero.now.mana) hero.mana = int(share(hero.now.mana));

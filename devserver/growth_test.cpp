@@ -1,4 +1,5 @@
 #include "base/format.h"
+#include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/ladder.h"
 #include "devserver/mail.h"
@@ -207,6 +208,7 @@ TEST_F(GrowthTest, WhoComesBackIsToldWhatIsNew) {
             std::string::npos);
         world.Update();
         const std::string told = LobbyServicesTest::Pushed(again);
+        world.spoke[role] = SystemTime::Steady();   // so she has heard it
         return told.find(what) != std::string::npos;
     };
     const std::string token = world.accounts.GiveToken(role);
@@ -215,7 +217,7 @@ TEST_F(GrowthTest, WhoComesBackIsToldWhatIsNew) {
     Give(world, role, {GoodsKind::Hero, ladderHero});
     SendMail(world, role, {.title = "A prize"});
     for (const char* const what : {R"({"id":1016,)", "A prize"}) EXPECT_TRUE(hears(token, what)) << what;
-    const char* const limits = R"("runeMoneyDayNum":0)";
+    const char* const limits = R"({"runeMoneyDayNum":0)";
     EXPECT_FALSE(hears(token, limits));   // she knows them
     time.Pass(24 * 60 * 60 * 1000);
     world.accounts.KeepToken(role);

@@ -371,7 +371,7 @@ int Start(World& world, Connection& client, const StartGameRequset& request, Sta
     const auto [room, code, own] = MastersRoom(world, client, request);
     if (!room) return code;
     if (room->decides) return TooLate;   // the tournament starts it
-    if (!room->Count()) return NobodyPlays;
+    if (!room->Count()) return NobodyPlaysYet;
     for (const Room::Seat& seat : room->seats)
         if (seat.catcher && !seat.ready && world.Find(seat.player)) {
             Push(world, seat.player, Id::PushRemindReady, PushRemindReady());

@@ -106,7 +106,7 @@ TEST_F(RoomsTest, TeamsFindAMatchAndChooseTheirHeroes) {
     // Who only watches has nothing to begin.
     EXPECT_EQ(ann.Answer(Id::CustomSwitchJudgeSeat, R"({"roomId":1,"pos":10,"flag":1})"), done);
     EXPECT_EQ(ann.Answer(Id::LadderSwitchPosition, R"({"roomId":1,"pos":10,"type":1})"), done);
-    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), R"({"code":4109})");
+    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), R"({"code":4122})");
     ann.closed = true;
     Pass(32);
     EXPECT_TRUE(world.rooms.All().empty());

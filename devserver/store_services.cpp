@@ -123,7 +123,8 @@ std::vector<Ware> WaresOf(Store store) {
                                           {ExpCard, 30},
                                           {Chest, 60},
                                           {GiftBox, 6},
-                                          {RenameCard, 120}})
+                                          {RenameCard, 120},
+                                          {Horn, 10}})
             wares.push_back({.id = item,
                              .diamonds = price,
                              .limit = Forever,

@@ -320,6 +320,9 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
     push.Info.RecName = FindPlayer(world.database, *client.role)->name;
     push.Info.RecTitle = member->title;
     push.Info.RecContent = *request.RecContent;
+    std::string words = *request.RecContent;
+    std::erase_if(words,
+                  [](char c) { return c == '\t' || c == '<'; });   // in a told text these mean something
     bool asked = false, tooEarly = false;
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);
@@ -334,7 +337,7 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
         else
             SendMail(world, player->id,
                      {.title = *push.Info.Name,
-                      .content = "Told.Mail.TeamWants\t" + *push.Info.RecName,
+                      .content = "Told.Mail.TeamWants\t" + *push.Info.RecName + "\t" + words,
                       .command = {"100", *push.Info.BattleTeamId, *push.Info.RecId, *push.Info.RecContent}});
     }
     return tooEarly && !asked ? int(AskedLately) : int(Done);

@@ -30,7 +30,7 @@ namespace {
 // As if the login's SDK had said so.
 template <int code> void LoginState() {
     AnySDKMono::Instance().Call("onLoginStateChange",
-                                Format(R"({"code": {0}, "sdkCode": 0, "sdkMsg": ""})", code));
+                                Format(R"({{"code": {0}, "sdkCode": 0, "sdkMsg": ""}})", code));
 }
 void RaiseFromDevice(int event, const EventArg& argument) {
     GameEventManager::Instance().RaiseEvent(event, &PMClientCommands::Instance(), argument);

@@ -87,7 +87,7 @@ void Business::OnAction(const BattleTrainingArgs& args) {
     case SMALLBOSSBUFF: return ToggleBuff(id, Define::SmallBossBuffID, Define::param_1);
     case BIGBOSSBUFF: return ToggleBuff(id, Define::BigBossBuffID, Define::param_2);
     case TRANSFER:
-        if (DynamicCharacter* const actor = Find(id)) {
+        if (DynamicCharacter* const actor = Find(id); actor && actor->Alive.Value()) {
             TalentDeliverArgs wish{
                 .SkillID = SkillDefine::SKILL_Transfer, .Actor = actor, .IsQuickMove = true};
             Raise(BattleEvent::Battle_Start_TalentDeliver, EventArg::Record(wish));

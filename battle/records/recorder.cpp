@@ -8,6 +8,7 @@
 #include "core/ui/touch/input_dispatcher.h"
 #include "engine/engine.h"
 #include "net/transport/socket_event_handler.h"
+#include "platform/diagnostics/debug_console.h"
 
 static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 
@@ -54,12 +55,18 @@ void RecordRecBusiness::OnUserState(UIEnum::UserState state, UIEnum::UserState) 
     Info().CurWriteFileStreamPosition = 0;
 }
 
+// What a tester types into the console is none of the player's doing.
+static bool InConsole() { return DebugConsole::Reference() && DebugConsole::Reference()->IsOpen(); }
+void RecordRecBusiness::OnKeyTap(const Vector2& place) {
+    if (!InConsole()) keyTaps_.push_back(place);
+}
 void RecordRecBusiness::OnFingers(std::span<const GestureRecognizer::Finger> fingers) {
     FingerDataList seen;
     const Vector2 screen = Engine::Get().ScreenSize();
     for (const GestureRecognizer::Finger& finger : fingers) {
         using enum GestureRecognizer::FingerPhase;
-        if (finger.down && !InputDispatcher::Instance().Ignores(finger.index)) followed_.insert(finger.index);
+        if (finger.down && !InConsole() && !InputDispatcher::Instance().Ignores(finger.index))
+            followed_.insert(finger.index);
         if (!followed_.contains(finger.index)) continue;
         if (finger.phase == None) followed_.erase(finger.index);   // it is told once more
         seen.list.push_back({.index = finger.index + FingerData::OfScreen,

@@ -16,7 +16,7 @@ class RecordRecBusiness final : public BaseGameBusiness, public IUpdate {
 
     void RecFramedata(const EventArg& input);
     void OnFingers(std::span<const GestureRecognizer::Finger> fingers);
-    void OnKeyTap(const Vector2& place) { keyTaps_.push_back(place); }
+    void OnKeyTap(const Vector2& place);
     void OnUserState(UIEnum::UserState state, UIEnum::UserState);
     void PushPackage();   // that is being filled
 

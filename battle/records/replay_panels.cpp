@@ -60,7 +60,7 @@ void SimulationPlayPanel::SetHiddenButton(bool show) {
 }
 void SimulationPlayPanel::OnClickButtonRight() {
     const bool opens = showkey_ == versionPresses + 1;
-    showkey_ = opens ? showkey_ + 1 : 0;
+    showkey_ = 0;
     if (opens) ShowPanel(!MainPanel->Visiable());
 }
 
@@ -75,10 +75,13 @@ void SimulationPlayPanel::OnClickButtonPlay() {
     Info().GameNum = number(InputFieldGameNum);
     Info().PauseTime = number(InputFieldPauseTime);
     Info().PLAY_RESOLUTION = {float(number(PLAY_RESOLUTION_X)), float(number(PLAY_RESOLUTION_Y))};
-    OnClickButtonHide();
-    PlayStateCallback told = [this](SimulationPlayState state) { RefreshText(state); };
+    PlayStateCallback told = [this](SimulationPlayState state) {
+        RefreshText(state);
+        if (state != Play) return;
+        OnClickButtonHide();
+        Core()->UI().Hide("WinMoniSDKPanel");
+    };
     Raise(Event::SimulationPlay_OnPlay, EventArg::Record(told));
-    Core()->UI().Hide("WinMoniSDKPanel");
 }
 void SimulationPlayPanel::OnClickButtonStop() {
     Raise(Event::SimulationPlay_OnStop);

@@ -19,6 +19,7 @@
 #include "lobby/records/battle_end_data.h"
 #include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_instance.h"
@@ -126,6 +127,9 @@ Ref<BattleRecordsData> NewRecord(const MsgPvpBattleResult& result, StatisticsRes
     const Ref<BattleRecordsData> record = make<BattleRecordsData>();
     record->startTime = record->expendTime = result.BattleTime;
     record->winCamp = int(result.WinCamp);
+    if (const Ref<MobaRoom::Room> room =
+            MobaRoom::RoomMgr::Instance().CurRoom())   // who watches is told no more
+        record->rType = int(room->RoomInfo->Type) / 100;
     record->recordId = std::to_string(result.IdPSBattle);
     const std::pair<std::uint32_t, EHONORTYPE> best[] = {{result.MvpUser, EHONOR_MVP},
                                                          {result.LoseMvpUser, EHONOR_YINGLING},

@@ -58,8 +58,8 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
         {TrainingLoading, "11 0 3", "11 0 3"},
         {WatchLoadingScene, "13 0 5", "13 0 5"},
         {BattleResult, "8 1 10", "8 1 10"},
-        {BattleScene5V5, "55 6 59", "56 6 63"},
-        {BattleHeroPractice, "55 6 59", "56 6 62"},
+        {BattleScene5V5, "56 6 59", "57 6 63"},
+        {BattleHeroPractice, "56 6 59", "57 6 62"},
     };
     const std::vector<std::string> switches = {
         "SupportDataCollect", "SupportGamepad",          "SupportLivePush",
@@ -83,6 +83,6 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
     Ports::Device::IsSimulatorMachine = [] { return true; };
     EXPECT_EQ(Count([] { return &AppUniverse::Instance(); }), "113 0 29");
     Ports::SummonerMgr::IsReferee = [] { return true; };
-    EXPECT_EQ(Count([] { return SceneUniverseCreator::Create(BattleScene5V5); }), "56 6 52");
+    EXPECT_EQ(Count([] { return SceneUniverseCreator::Create(BattleScene5V5); }), "57 6 53");
 }
 }   // namespace

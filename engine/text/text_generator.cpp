@@ -198,7 +198,8 @@ float TextGenerator::Height(const TextSettings& settings) const {
 int TextGenerator::FitSize(const TextSettings& s) {
     const Vector2 space = s.extents * s.scaleFactor + Vector2(slack, slack);
     int low = std::max(1, int(std::lround(float(s.minSize) * s.scaleFactor)));
-    int high = std::max(low, int(std::lround(float(s.maxSize) * s.scaleFactor)));
+    int high =
+        std::max(low, int(float(s.maxSize) * s.scaleFactor + slack));   // as wide as PreferredWidth says
     while (low < high) {
         const int middle = (low + high + 1) / 2;
         const bool fits =

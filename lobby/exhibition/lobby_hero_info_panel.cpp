@@ -275,7 +275,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     const HeroItemData* const whose = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
     if (!whose) GameLogging::Error("The table of heroes lacks {0}", skin->heroID);
     skinNameText->SetText(skin->Name());
-    classicsHeadText->SetText(skin->Name());
+    classicsHeadText->SetText(whose && skin->Name() == whose->Name() ? "" : skin->Name());   // once is enough
     classicsNameText->SetText(whose ? whose->Name() : "");
     skinImage->SetTextureAsync(skin->skinCardPath, false);
     constexpr auto carousel = SkinItemTagPosRatiodataMgr::Environment(2);

@@ -161,7 +161,8 @@ void This::StartSceneAi(const std::string& ai) {
     player_->StartBehavior(Format("Assets/EditorResources/configs/sceneAI/{0}.asset", ai));
 }
 Routine This::RunningNewPlayerScene(SceneType battle) {
-    co_await Until{[] { return User().isLoginMsgReceiveFinish; }};
+    // Who has gathered a party meanwhile keeps it: the lesson begins once he has left it, or after its match.
+    co_await Until{[] { return User().isLoginMsgReceiveFinish && !MobaRoom::RoomMgr::Instance().CurRoom(); }};
     Ports::LocalServerMgr::EnterTrainingRoom(battle);
 }
 

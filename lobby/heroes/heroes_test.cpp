@@ -407,11 +407,11 @@ TEST_F(HeroesTest, AreGivenToFriends) {
     }
     uids.emplace_back("nobody");
     SkinItemDataMgr::WindowsGiveFriendsHintData(1003, uids);
-    EXPECT_EQ(Said(), Format("Ann,Bob,Cid and others (4 friends) have got Odda from you. {0} ",
+    EXPECT_EQ(Said(), Format("Ann, Bob, Cid and others (4 friends) have got Odda from you. {0} ",
                              int(Id::CLOSE_LOBBYGIVEPANEL)));
     uids.resize(2);
     SkinItemDataMgr::WindowsGiveFriendsHintData(1003, uids);
-    EXPECT_EQ(Said(), Format("Ann,Bob has got Odda from you. {0} ", int(Id::CLOSE_LOBBYGIVEPANEL)));
+    EXPECT_EQ(Said(), Format("You gave Odda to Ann, Bob. {0} ", int(Id::CLOSE_LOBBYGIVEPANEL)));
 }
 
 // The client has read its tables by then, and what is made of them.

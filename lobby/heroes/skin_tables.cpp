@@ -37,7 +37,7 @@ void SkinItemDataMgr::WindowsGiveFriendsHintData(int itemId, std::span<const May
     std::size_t count = 0;
     for (const MaybeText& uid : friUids)
         if (const std::string name = GiveMgr::Instance().NameOf(*uid); !name.empty() && ++count <= shown)
-            names += (names.empty() ? "" : ",") + name;
+            names += (names.empty() ? "" : ", ") + name;
     const GiveData* const given = GiveMgr::Instance().GetGiveData(itemId);
     const std::string gift = given ? given->name : "";
     GameUI::Window::Hint(count > shown ? LocalText("LobbyGiveHintCount", gift, names, count)

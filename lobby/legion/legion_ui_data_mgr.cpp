@@ -64,8 +64,7 @@ void Mgr::Leave() {
 }
 std::string Mgr::GetRecordShareString() const {
     const LegionInfoData& legion = myLegionInfoData;
-    return LocalText("Legion.Share.ToPubChat.InfoString", legion.LegionName,
-                     legion.DonRank >= 1 ? legion.DonRankName() : "") +
+    return LocalText("Legion.Share.ToPubChat.InfoString", legion.LegionName, legion.DonRankName()) +
            "<Custom><LegionId>" + legion.LegionId + "</LegionId></Custom>";
 }
 

@@ -125,7 +125,8 @@ void Business::OnUpdate(float elapse) {
     rises_ -= elapse;
     if (!moved_ || rises_ > 0 || Core().UI().IsShow("LobbyUserUpgradePanel")) return;
     moved_ = false;
-    CheckShowMessage();
+    // The main screen opens before anybody hears that it asks for this.
+    UIUniverseManager::Instance().IsShow("LobbyMainNewPanel") ? OnCheckShowPanel() : CheckShowMessage();
 }
 void Business::GetLastMessage(UserLastMessageArgs& args) {
     if (!showMessageList_.empty()) args.data = showMessageList_.back();

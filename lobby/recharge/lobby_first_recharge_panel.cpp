@@ -36,6 +36,10 @@ void LobbyFirstRechargePanel::StandStill() {
     if (turning_) turning_->Stop();
     turning_ = nullptr;
 }
+void LobbyFirstRechargePanel::TurnPage() {
+    turned_ = Clocks::Lobby().Now();
+    TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1);
+}
 void LobbyFirstRechargePanel::OnUpdate() {
     if (Proxy()->rectTransform().Size() != placed_) PlacePages();   // the window was made smaller or larger
     if (TapScrollView->GetPageNum() != page_) ShowPage();
@@ -141,6 +145,8 @@ void LobbyFirstRechargePanel::ShowState() {
     BgRight->SetActive(state == 1);
 }
 void LobbyFirstRechargePanel::BuyOrTake(int tier) {
+    constexpr int seen = 800;   // milliseconds: until then he presses the button that stood there
+    if (Clocks::Lobby().Now() - turned_ < seen) return;
     const int state = UserInfoManager::Instance().payRewardState.Value();
     if (state == tier) {
         if (AskLobby<&GameMsg::ItemGetPayRewardRequest::ItemId>(tier))

@@ -52,7 +52,7 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     void ShowState();
     void ShowPage();   // its hero, also when a finger has turned it
     void StandStill();
-    void TurnPage() { TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1); }
+    void TurnPage();
     void OnGet1() { BuyOrTake(1); }
     void OnGet2() { BuyOrTake(2); }
     void BuyOrTake(int tier);
@@ -65,4 +65,5 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     const RechargeFirstData* selected_ = nullptr;
     int page_ = 0;
     Ref<ITimer> turning_;
+    std::int64_t turned_ = 0;   // when the page has turned by itself
 };

@@ -114,6 +114,11 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
         In("LobbyFirstRechargePanel", "HeroPicture3D")->Get<GameUI::UIExhibitionImage>();
     for (const int hero : {100900, 100600})
         EXPECT_TRUE(Until([&] { return figure->ActorId() == hero; })) << hero;
+    // Until he has seen it, he presses the button that stood there.
+    Press("LobbyFirstRechargePanel", "BtnGet1");
+    EXPECT_FALSE(Shown("WindowConfirmPanel"));
+    const auto turned = std::chrono::steady_clock::now();
+    Until([&] { return std::chrono::steady_clock::now() - turned > std::chrono::seconds(1); });
     Press("LobbyFirstRechargePanel", "BtnGet1");
     agree();
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().payRewardState.Value() == 1; })) << Story();

@@ -112,11 +112,12 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::ShowGoods(int lev
     if (std::size_t(level) <= sold.size()) goods = sold[std::size_t(level - 1)];
     const PropItemData* const item = goods ? PropItemDataMgr::Instance().GetPropItemById(goods->id) : nullptr;
     if (!item) goods.reset();
-    for (UIComponent* const part : std::initializer_list<UIComponent*>{
-             BtnBuy.get(), TxtBefPrice.get(), TxtNowPrice.get(), ImgShopItem.get(), RewardTip.get()})
+    for (UIComponent* const part :
+         std::initializer_list<UIComponent*>{BtnBuy.get(), TxtBefPrice.get(), TxtNowPrice.get(),
+                                             ImgShopItem.get(), RewardTip.get(), Coin.get()})
         part->SetActive(item != nullptr);
     if (!item) return;
-    TxtBefPrice->SetText(std::to_string(goods->orgEMoney));
+    TxtBefPrice->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
     TxtNowPrice->SetText(std::to_string(goods->nowEmoney));
     ImgShopItem->SetSprite(item->iconPath);
     RewardTip->SetText(item->Name(), item->Description());

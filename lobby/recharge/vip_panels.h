@@ -59,7 +59,7 @@ class LobbyRechargeVIPPrivilegePanel final : public GameUI::UIPanelBusinessBase 
             TextBottomTip{this, "TextBottomTip"};
         Ctl<GameUI::UIList> InfosContent{this, "InfosContent", GameUI::rows<SingleInfoOneListItemBusiness>},
             GiftsContent{this, "GiftsContent", GameUI::rows<SingleGiftOneListItemBusiness>};
-        Ctl<GameUI::UIImage> ImgShopItem{this, "ImgShopItem"};
+        Ctl<GameUI::UIImage> ImgShopItem{this, "ImgShopItem"}, Coin{this, "Coin"};
         Ctl<GameUI::UITipItem> RewardTip{this, "RewardTip"};
         Ctl<GameUI::UIButton> BtnBuy{this, "BtnBuy", GameUI::click<&InfoPageListItemBusiness::OnBuy>};
     };

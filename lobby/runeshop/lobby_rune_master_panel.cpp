@@ -208,6 +208,7 @@ void LobbyRuneMasterPanel::ShowReward() {
     for (const int id : std::exchange(Master().resultRuneItems, {}))
         runes.push_back({GetItemDataGoodsType::Rune, id, 1, {}, {}});
     if (!runes.empty())
-        Window::GetItemHint(
-            {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(runes)});
+        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
+                             .itemData = std::move(runes),
+                             .okCallBack = bind<&This::ShowMain>(this)});   // the veil goes, too
 }

@@ -189,7 +189,7 @@ static BuyItemParameter Offer(const RuneItemData& rune, int owned) {
 }
 void LobbyRuneRecommendPanel::Row::OnClick() {
     if (const RuneItemData* const rune = Shown())
-        MessageBox::MessageRuneRecommendBox(Offer(*rune, Owned(*rune, 0)));
+        MessageBox::MessageRuneRecommendBox(Offer(*rune, Owned(*rune, rune->level)));
 }
 void MessageRuneRecommBuyPanel::OnShow() {
     MessageBuyItemPanel::OnShow();

@@ -86,7 +86,7 @@ void PictureView::Refresh() {
 void PictureView::OnSlider(UISlider&, float value) {
     if (option_.allowed && UIUniverseManager::Instance().IsShow("WindowConfirmPanel")) return;
     wanted_ = option_.steps == 2 ? SliderSteps::IsOn(value) : SliderSteps::Third(value);
-    if (wanted_ == option_.get()) return;
+    if (wanted_ == option_.get()) return Refresh();
     SettingMgr& settings = SettingMgr::Instance();
     if (option_.allowed && (option_.alwaysAsks || settings.RequireConfirm()) &&
         wanted_ > std::max(option_.get(), option_.allowed(settings.AppSetting().CurrentQualityData)))
@@ -94,6 +94,7 @@ void PictureView::OnSlider(UISlider&, float value) {
             "Content.SettingQualityConfirm",
             {.title = "Title.DynamicQuality", .okCallback = bind<&PictureView::OnCallBack>(this)});
     option_.set(wanted_);
+    Refresh();
 }
 void PictureView::OnCallBack(bool agreed) {
     if (agreed) {
@@ -185,8 +186,9 @@ void CameraMoveView::OnStart() {
 void CameraMoveView::OnShow() {
     CurrentSetting().CameraMoveMode.AddListener(whileShown.bind<&CameraMoveView::OnMode>(this));
 }
-void CameraMoveView::OnToggle(UISlider&, float value) {
+void CameraMoveView::OnToggle(UISlider& slider, float value) {
     CurrentSetting().CameraMoveMode.SetValue(CameraMoveMode(SliderSteps::Third(value)));
+    SliderSteps::ShowThird(slider, SliderSteps::Third(value));
 }
 void CameraMoveView::OnMode(::CameraMoveMode mode, ::CameraMoveMode) {
     PrefsDataManager::WriteData(Prefs::SettingCameraMoveMode, int(mode));

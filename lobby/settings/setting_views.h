@@ -16,7 +16,7 @@ inline SettingConfig& CurrentSetting() { return SettingMgr::Instance().CurrentSe
 // How switches and sliders of three steps stand for a value, in a range from 0 to 1.
 struct SliderSteps {
     static bool IsOn(float value) { return value >= 0.5f; }
-    static int Third(float value) { return value < 0.33333334f ? 0 : value < 0.6666667f ? 1 : 2; }
+    static int Third(float value) { return value < 1 / 6.f ? 0 : value < 2 / 3.f ? 1 : 2; }   // the nearest
     static void Show(UISlider& slider, bool on) {
         slider.Set(on ? slider.maxValue() : slider.minValue(), false);
     }

@@ -1,5 +1,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/chat/sensitive_word.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/teams/answers.h"
 #include "lobby/teams/events.h"
@@ -122,9 +123,10 @@ void OnInvitation(const PushTeamInviteToJoinTeam& push) {
     const auto invitation = make<CommunityInvitation>();
     invitation->id = *info.RecId + " team";
     invitation->name = *info.RecName;
+    const std::string words = SensitiveWord::Instance().FilterString(*info.RecContent);
     invitation->text = LocalText(recommends ? "BattleTeam_JoinTeamRecommentAlertMsg"
                                             : "BattleTeam_JoinTeamInvitationAlertMsg",
-                                 *info.RecName, *info.Name);
+                                 *info.RecName, *info.Name, words.empty() ? "" : "\n" + words);
     invitation->answer = [team = *info.BattleTeamId, inviter = *info.RecId,
                           text = *info.RecContent](bool agrees) {
         BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(agrees, team, inviter, text);

@@ -120,12 +120,7 @@ void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
     isChangeNameCard_ = reward.getItemId == renameCard;
     isBroadCastItem_ = reward.getItemId == broadcastItem;
     isOptionalReward_ = item->useType == PropItemData::OptionalReward;
-    if (isOptionalReward_) {
-        PropOptionalRewardHelp::AddPropOptionalItems(item->subTypeString, item->heroAndSkinId,
-                                                     item->buyNumber);
-        if (const auto prop = PropManager::Instance().GetPropByItemId(reward.getItemId))
-            PropOptionalRewardHelp::SetPropServerId(prop->Item);
-    }
+    if (isOptionalReward_) optionalReward_ = reward;
     if (!CanBeUsed(*item)) return;
     if (accepted >= mostRewards || reward.number > mostOfOne) return nextOpenData_.clear();
     nextOpenData_.push_back(reward);
@@ -154,8 +149,10 @@ void WindowGetItemPanel::OnGoToClick() {
 
 void WindowGetItemPanel::OnBtnCommit() {
     if (std::exchange(isOptionalReward_, false)) {
-        UIHelper::ShowPanel("WindowOptionalRewardPanel");
-        return CloseUI();
+        CloseUI();
+        if (auto used = InBag(optionalReward_))
+            Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
+        return;
     }
     if (nextOpenData_.size() == 1 && PutOn(nextOpenData_[0].getItemId)) return OnClickOK();
     Raise(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK,

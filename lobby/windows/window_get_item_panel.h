@@ -53,6 +53,7 @@ class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
     Subscriptions listening_;
     GameUI::Answer<> okCallBack_;
     std::vector<GetItemData> curItemData_, nextOpenData_;   // shown, and those to be used
+    GetItemData optionalReward_;                            // of which he takes one thing
     // What the last item among them is.
     bool isChangeNameCard_ = false, isBroadCastItem_ = false, isOptionalReward_ = false;
 

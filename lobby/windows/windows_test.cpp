@@ -233,7 +233,20 @@ TEST_F(LobbyWindows, CountDownWhatRuns) {
     EXPECT_FALSE(Visible(strip, "Image_Exp"));
 }
 
+// Opens a box that is used, as the bag does.
+struct BoxOpener : Object {
+    void Open(const EventArg& used) {
+        const auto& row = *used.As<LobbyBagItemViewData>();
+        if (row.UseType != PropItemData::OptionalReward) return;
+        PropOptionalRewardHelp::AddPropOptionalItems(row.SubTypeString, row.HeroAndSkinId, row.BuyNumber);
+        PropOptionalRewardHelp::SetPropServerId(row.ItemId);
+        GameUI::UIHelper::ShowPanel("WindowOptionalRewardPanel");
+    }
+};
 TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
+    const Ref<BoxOpener> bag = make<BoxOpener>();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USEITEM_BEFORESEND,
+                                                bind<&BoxOpener::Open>(bag.get()));
     TestPeer lobby;
     for (const int request : {605, 606, 3206, 2264}) lobby.Answer(request, R"({"code":0})");
     Ports::ReconnectManager::Create();   // hears that the connection is there

@@ -18,7 +18,7 @@ private:
 };
 
 class DebugConsolePanel : public GameUI::UIPanelBusinessBase {
-    static constexpr std::size_t linesAtOnce = 24;
+    static constexpr std::size_t linesAtOnce = 12;
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override { Edit(""); }

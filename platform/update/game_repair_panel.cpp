@@ -42,7 +42,12 @@ void GameRepairPanel::OnShow() {
 
 void GameRepairPanel::OnBtnRepair() {
     GameUI::StartSourcesWindow::Confirm("Game.Repair",
-                                        {.okCallback = bind<&GameRepairPanel::OnCheckRepair>(this)});
+                                        {.okCallback = bind<&GameRepairPanel::OnAgreed>(this)});
+}
+void GameRepairPanel::OnAgreed(bool agreed) {
+    if (agreed)
+        UIUniverseManager::Instance().Show("GameRepairPanel");   // before the title, which opened later
+    OnCheckRepair(agreed);
 }
 void GameRepairPanel::OnCheckRepair(bool isOn) {
     if (!isOn) return;

@@ -21,6 +21,7 @@ class GameRepairPanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override;
     void OnUpdate() override;
     void OnBtnRepair();
+    void OnAgreed(bool agreed);
     void OnCheckRepair(bool isOn);
     void OnClickReStartButton();
 

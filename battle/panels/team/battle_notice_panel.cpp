@@ -6,7 +6,7 @@
 #include "core/sound/wwise_controller.h"
 #include "engine/animation/animation.h"
 #include "engine/engine.h"
-#include "lobby/players/summoner.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/shop/recharge_ui_data.h"
 
 using namespace GameUI;
@@ -87,8 +87,13 @@ bool BattleNoticePanel::PlayKill(const NoticeInfo& notice) {
     assists_->SetContent(notice.ListAssistUser);
     return true;
 }
+// Who watches has no side: what speaks of one names it.
+static std::string WordsOf(const std::string& key) {
+    const std::string named = SummonerMgr::Instance().IsReferee() ? LocalText(key + ".Watched") : "";
+    return named.empty() ? LocalText(key) : named;
+}
 void BattleNoticePanel::PlayByInfo(const NoticeInfo& notice) {
-    contentText->SetText(notice.contentText.empty() ? "" : LocalText(notice.contentText));
+    contentText->SetText(notice.contentText.empty() ? "" : WordsOf(notice.contentText));
     if (levelIndex_ != notice.BKGIndex) StopBackground();
     levelIndex_ = notice.BKGIndex;
     levelTrans_[levelIndex_].Play();

@@ -129,8 +129,12 @@ void UISlider::OnInteractable() {
 void UISlider::SetGray() {
     for (const Weak<UIImage>& image : listImg_)
         if (image) UITools::SetGray(*image.get(), !Interactable());
-    if (auto* const handle = handleRect_ ? handleRect_.get()->Get<UIImage>() : nullptr)
-        UITools::SetGray(*handle, !Interactable());
+    for (const Weak<RectObject>& part : {fillRect_, handleRect_})
+        if (auto* const image = part ? part.get()->Get<UIImage>() : nullptr) {
+            UITools::SetGray(*image, !Interactable());
+            const float shade = Interactable() ? 1 : 0.55f;   // a white knob is no greyer in grey
+            image->CrossFadeColor({shade, shade, shade, 1}, 0, true, false);
+        }
 }
 void UISlider::RefreshView() {
     UpdateVisuals();

@@ -190,7 +190,7 @@ TEST_F(FriendsScreens, FindVoiceActorsToFollow) {
     Picture("voices");
     EXPECT_EQ(shown(), 4);
     EXPECT_FALSE(Seen("SeachTip"));
-    EXPECT_EQ(InRow("VoiceActorList", 0, "FansCountText").text(), "11 fans");
+    EXPECT_EQ(InRow("VoiceActorList", 0, "FansCountText").text(), "Fans: 11");
 
     Tap("SearchBtn");
     EXPECT_EQ(std::exchange(said, {}), "\"PleaseInputVaName\" ");

@@ -27,8 +27,12 @@ void LobbyFriendListPanel::OnRefresh(bool, bool) {
     content->SetCount(int(Friends().size()));
     friendText->SetText(SummonerHelper::GetFriendListInfoCountString());
 }
-void LobbyFriendListPanel::OnSelected(const std::string&, const std::string&) {
-    content->SetCount(int(Friends().size()));
+void LobbyFriendListPanel::OnSelected(const std::string& uid, const std::string&) {
+    const int count = int(Friends().size());
+    content->SetCount(count);
+    const int place = int(std::ranges::find(Friends(), uid, &Summoner::InstanceID) - Friends().begin());
+    if (place < count && !content->GetListItemAtIndex(place))   // chosen elsewhere, and not in view
+        scroll->SetToValue({0, float(place) / float(count)});
 }
 void LobbyFriendListPanel::OnAdd() {
     RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(false);

@@ -2,6 +2,7 @@
 #include "base/interface_notifier_kinds.h"
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
 #include "lobby/profile/name_bar.h"
 
 class Summoner;
@@ -11,6 +12,7 @@ namespace GameUI {
 class LobbyFriendListPanel final : public UIPanelBusinessBase {
     Ctl<UIText> friendText{this, "FriendText"};   // how many there are and are here
     Ctl<UIButton> addBtn{this, "FriendListAddBtn", click<&LobbyFriendListPanel::OnAdd>};
+    Ctl<UIScroll> scroll{this, "Scroll"};
     Ctl<UIList> content{this, "Content", rows<class LobbyFriendUIListItemBusiness>};
 
     void OnShow() override;

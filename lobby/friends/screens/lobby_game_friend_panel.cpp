@@ -29,6 +29,7 @@ const PartnerList& LobbyGameFriendPanel::Shown() const {
     return isSearch_ ? friends.SearchList : friends.OrderList;
 }
 void LobbyGameFriendPanel::Refresh() {
+    if (isSearch_) Raise(E::SEARCH_GAME_FRIEND_LIST, searched_);   // among those who are his friends now
     const int count = int(Shown().size());
     const bool noFriends = count == 0 && !isSearch_ && !followCheckBox->isOn();
     hasBar->SetActive(!noFriends);
@@ -44,7 +45,7 @@ void LobbyGameFriendPanel::Refresh() {
 void LobbyGameFriendPanel::OnSearch() {
     if (inputField->Text().empty()) return Window::Hint("PleaseInputFriendName");
     isSearch_ = true;
-    Raise(E::SEARCH_GAME_FRIEND_LIST, inputField->Text());
+    searched_ = inputField->Text();
     Refresh();
 }
 void LobbyGameFriendPanel::OnClean() {

@@ -40,5 +40,6 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
     void OnFollowCheck(UICheckBox& box, bool on);
     const PartnerList& Shown() const;
     bool isSearch_ = false;
+    std::string searched_;   // what he looks for, whatever he has typed since
 };
 }   // namespace GameUI

@@ -1,5 +1,6 @@
 #include "lobby/login/screens/win_moni_sdk_panel.h"
 #include "base/regex.h"
+#include "core/app/ports.h"
 #include "core/events/analytics_log_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -19,6 +20,7 @@ using namespace GameUI;
 
 namespace {
 void Save(const std::string& account, const std::string& password) {
+    if (Ports::RecordInfoManager::IsPlay()) return;   // that of a record is somebody else's
     AnySDK::Instance().SaveUid(account);
     AnySDK::Instance().SaveSid(password);
 }

@@ -12,6 +12,7 @@ void InviteeRow::Show(const Invitee& invitee) {
     uid_ = invitee.uid;
     nameText->SetPlayer(invitee.uid, invitee.name, invitee.vip, invitee.headgear);
     if (!invitee.headPath.empty()) imageUserHead->SetSpriteAsync(invitee.headPath, LoadType::Http);
+    headBoxImage->SetActive(!invitee.headBoxPath.empty());   // not that of who was in this row before
     if (!invitee.headBoxPath.empty()) headBoxImage->SetSpriteAsync(invitee.headBoxPath);
     txtNoRank->SetActive(invitee.ladderLevel == 0);
     imageRankSign->SetActive(invitee.ladderLevel != 0);

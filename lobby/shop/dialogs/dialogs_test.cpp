@@ -42,7 +42,7 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
     Press(item, "btnAdd");
     Press(item, "btnAddTen");
     EXPECT_EQ(Text(item, "txtTypeCoinPrice"), "6000");
-    EXPECT_EQ(In(item, "txtTypeDiamondPrice")->Get<GameUI::UIText>()->color(), GameUI::amissColor);
+    EXPECT_EQ(In(item, "txtTypeDiamondPrice")->Get<GameUI::UIText>()->color(), GameUI::amissOnGoldColor);
     Picture("buy_item");
     Press(item, "btnAddTen");
     EXPECT_EQ(Text(item, "txtTypeCoinPrice"), "7500");
@@ -166,7 +166,7 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
     Press(ask, "BuyButton");
     Answered();
     GameUI::Window::reader = nullptr;
-    EXPECT_EQ(hint, "Bob,Cob has got Vitta from you.") << Story();
+    EXPECT_EQ(hint, "You gave Vitta to Bob, Cob.") << Story();
     EXPECT_EQ(player.EMoney.Value(), diamonds - 2 * price);
     EXPECT_FALSE(Shown(give));
 

@@ -89,7 +89,7 @@ void MessageBuyItemPanel::ShowCount(int count) {
         group.UipriceText->SetText(std::to_string(price));
         const auto owned = OwnedOf(group.type, parameter->runeChipType);
         if (!owned) continue;
-        group.UipriceText->SetColor(*owned < price ? amissColor : Color());
+        group.UipriceText->SetColor(*owned < price ? amissOnGoldColor : Color());
         UITools::SetGray(**group.UiImg, *owned < price);
     }
     for (UIButton* const up : {btnAdd.get(), btnAddMax.get(), btnAddTen.get()})

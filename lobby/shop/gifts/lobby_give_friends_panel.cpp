@@ -74,7 +74,7 @@ void LobbyGiveFriendsPanel::ShowTotal() {
     TotalSendOrgPriceText->SetActive(count > 0 && give_->goodOrgPriceState);
     TotalSendOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", count * give_->giveEmoney));
     BuyBtnText->SetText(std::to_string(price_));
-    BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissColor : Color());
+    BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissOnGoldColor : Color());
 }
 void LobbyGiveFriendsPanel::OnGive() {
     if (!give_) return;

@@ -46,7 +46,7 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {
     GoodsMarks::ShowLimitTime(*LimitTimeImg, *LimitTimeText, item);
     BtnPanelGiveAndBuy->SetActive(item.giveEmoney > 0);
     BtnBuyOne->SetActive(item.giveEmoney <= 0);
-    UITools::SetButtonGray(BtnBuy.get(), owned);
+    for (UIButton* const buy : {BtnBuy.get(), BuyBtn.get()}) UITools::SetButtonGray(buy, owned);
     buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
     buyTitleText->SetColor(owned ? wellColor : Color());
 }

@@ -284,7 +284,8 @@ void Applies::OnDecided() {
     ShowList();
 }
 void Applies::OnRefuseAll() {
-    if (content->Count() > 0) Requests::SendBatchRefuseMsgOfApplyInfoToServer();
+    if (content->Count() == 0) return Window::Hint("Legion.RequirePlayerIsNone");
+    Requests::SendBatchRefuseMsgOfApplyInfoToServer();
 }
 
 // ---- Whom the team looks for

@@ -5,6 +5,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/chat/sensitive_word.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/red_point_mgr.h"
@@ -289,7 +290,7 @@ void Friends::OnSuggestBtnClick() {
     if (chosen_.empty())
         return Window::Hint(Recommends() ? "BattleTeam_PleaseSelectRecFriend"
                                          : "BattleTeam_PleaseSelectInviteFriend");
-    const std::string& text = inputMessage->Text();
+    const std::string text = SensitiveWord::Instance().FilterString(inputMessage->Text());
     Requests::SendFriendSuggestMsgToServer(
         chosen_, text.empty() ? LocalText("DefaultInviteJoinTeamSuggestMsg") : text);
 }
