@@ -8,7 +8,6 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/events.h"
-#include "lobby/items/optional_reward.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/mail/events.h"
