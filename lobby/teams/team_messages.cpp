@@ -1,5 +1,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "engine/text/player_text.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/teams/answers.h"
@@ -123,7 +124,7 @@ void OnInvitation(const PushTeamInviteToJoinTeam& push) {
     const auto invitation = make<CommunityInvitation>();
     invitation->id = *info.RecId + " team";
     invitation->name = *info.RecName;
-    const std::string words = SensitiveWord::Instance().FilterString(*info.RecContent);
+    const std::string words = WithoutTextMarks(SensitiveWord::Instance().FilterString(*info.RecContent));
     invitation->text = LocalText(recommends ? "BattleTeam_JoinTeamRecommentAlertMsg"
                                             : "BattleTeam_JoinTeamInvitationAlertMsg",
                                  *info.RecName, *info.Name, words.empty() ? "" : "\n" + words);
