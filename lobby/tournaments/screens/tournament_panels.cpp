@@ -306,7 +306,7 @@ void LobbyBattleTeamTournamentPopPanel::OnShow() {
     show(match->NextOpponent, *otherMedal, *otherName, *otherScore);
     show(match->OneSelf, *selfMedal, *selfName, *selfScore);
     const bool begun = Current().RoomInfo && !Current().IsRoomOpen();
-    note->SetText(begun ? LocalText(std::to_string(AnswerCode::MatchHasBegun)) : LocalText("Cup.BeThere"));
+    note->SetText(begun ? LocalText(std::to_string(AnswerCode::MatchHasBegun)) : LocalText("UI.Cup.BeThere"));
 }
 void LobbyBattleTeamTournamentPopPanel::OnClose() {
     CloseUI();
