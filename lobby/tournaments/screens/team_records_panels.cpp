@@ -1,7 +1,7 @@
-#include "core/panels/windows/window.h"
 #include "lobby/tournaments/screens/team_records_panels.h"
 #include "base/game_time.h"
 #include "core/app/global_define.h"
+#include "core/panels/windows/window.h"
 #include "lobby/profile/events.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/events.h"
