@@ -80,7 +80,9 @@ void OnMembers(const QueryMyBattleTeamMembersResponse& answer) {
     Raise(E::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
 }
 void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
-    if (Refused(answer.Code) || answer.IsHaveTeam != 1) return;
+    if (Refused(answer.Code)) return;
+    if (answer.IsHaveTeam != 1)
+        return GameUI::Window::Hint("Team.NotShown");   // dissolved, or the computer's
     if (answer.HasTeamInfo) {
         auto& shown = Teams().TempTeamInfo;
         shown.BaseTeamInfo.Take(answer.TeamInfo);
