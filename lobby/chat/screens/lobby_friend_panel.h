@@ -15,6 +15,7 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     ChatData* MessageAt(int index) const override;
     Ref<UIListItemBusiness> NewRow() const override;
     void SetRead() override;
+    std::string WritesTo() const override;
     void OnClickSendMessage() override;
     void OnTalkDown() override;
     void OnTalkDrag(const Gesture& gesture) override;
@@ -23,7 +24,6 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     void OnSelected(const std::string& uid, const std::string&);
     void OnRefresh(bool, bool) { ShowMessages(); }
     void OnHint();
-    void OnReconnected();
     void ToNewest();   // once all has its place
     void AtNewest();
 
