@@ -69,6 +69,7 @@ void This::OnSelected(const std::string& uid, const std::string&) {
     recordGesture->SetInteractable(known);
     hintBtn->SetInteractable(!known);
     hintBtn->SetActive(!known);
+    silent->SetText(LocalText(known ? "UI.Chat.Silent" : "QJTalk_PleaseChoiceFriend"));
     screenBG->SetActive(true);
     ToNewest();
 }

@@ -7,6 +7,7 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     using This = LobbyFriendPanel;
     Ctl<UIComponent> screenBG{this, "ScreenBG"};   // lies over the chat until it stands at its newest line
     Ctl<UIButton> hintBtn{this, "HintBtn", click<&This::OnHint>};   // while nobody is chosen
+    Ctl<UIText> silent{this, "Silent"};                             // in place of messages
 
     void OnStart() override;
     void OnShow() override;
