@@ -12,6 +12,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 
@@ -161,10 +162,10 @@ TEST_F(ChatsThreadsTest, LeadBackToThePartyThatCameOutOfThem) {
     ASSERT_TRUE(Until([&] { return page() == party; })) << page() << Story();
 
     // What is said meanwhile is new, though the chat opens with the room's page for a moment.
-    GameMsg::PushRoomChat said;
-    said.Uid = SummonerMgr::Instance().PlayerUid;
-    said.Content = "Anybody?";
-    Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, EventArg::Record(said));
+    const auto said = make<GameMsg::PushRoomChat>();
+    said->Uid = SummonerMgr::Instance().PlayerUid;
+    said->Content = "Anybody?";
+    Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, said);
     ChatTools::Open(SceneUniverseMgr::Instance().FocusScene()->Core(), EChatTabType::Friend,
                     eChatOpenFromType::Public);
     ASSERT_TRUE(Until([&] { return Visible("LobbyFriendPanel", "InputMessage"); })) << Story();
@@ -220,9 +221,8 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     });
     Type(friends, "InputMessage", "Where are you?");
     Press(friends, "ButtonSendMessage");
-    const auto line = [&] { return In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(); };
-    EXPECT_EQ(line(), "");
-    EXPECT_TRUE(Until([&] { return line() == "Where are you?"; })) << "he has to read the others first";
+    EXPECT_TRUE(Until([&] { return hint == std::to_string(int(AnswerCode::LettersWait)); })) << hint;
+    EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Where are you?");
     Press(friends, "MicroBtn");
     ASSERT_TRUE(Visible(friends, "RecordGesture"));
     Picture("friend_voice");

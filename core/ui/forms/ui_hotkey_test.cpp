@@ -137,6 +137,7 @@ UIPanel Window
     name.Owner().Get<UITakesKeys>()->writesOn = true;
     window->SetActive(false);
     window->SetActive(true);
+    Frames(2);
     engine.Input().PostText("a");
     Frames(2);
     EXPECT_EQ(name.Text(), "anna");

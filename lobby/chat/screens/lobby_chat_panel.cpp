@@ -104,12 +104,12 @@ void This::OnBroadBtnClick() {
 void This::OnShareBattleResult() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
 void This::OnBack() {
     ChatManager::Instance().ClearTypeAhead();
+    // That page is gone from below if the chat was opened before it.
+    if (const std::string from = std::exchange(fromPage_, ""); !from.empty())
+        return Core()->UI().BackPage(from);
     if (openFromType_ > eChatOpenFromType::RankRoom ||
-        RuneShareMgr::Instance().IsRuneShareOpenPanel.Value() || MobaRoom::RoomMgr::Instance().CurRoom()) {
-        // That page is gone if the chat was below it.
-        const std::string from = std::exchange(fromPage_, "");
-        return from.empty() ? BackUI() : Core()->UI().BackPage(from);
-    }
+        RuneShareMgr::Instance().IsRuneShareOpenPanel.Value() || MobaRoom::RoomMgr::Instance().CurRoom())
+        return BackUI();
     Core()->UI().Show("LobbyMainNewPanel");
 }
 }   // namespace GameUI
