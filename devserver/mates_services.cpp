@@ -82,7 +82,7 @@ int Come(World& world, Connection& client, const EnterCaughtRoleRequest& request
     if (!room || room->master != master || room->password != *request.Password) return RoomGone;
     if (const int why = room->WhyClosed()) return why;
     if (!LonelyRoom(world, master)) return NoFreeSeat;
-    if (StateOf(world, *client.role) != Done) return Refused;
+    if (StateOf(world, *client.role) != Done) return Busy;
     world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, true);
     if (Room* const own = world.rooms.Of(*client.role)) {
         world.rooms.Leave(*own, *client.role);
