@@ -555,6 +555,11 @@ TEST_F(RoomsTest, ACaughtMateWhoIsLeftAloneCanStart) {
     EXPECT_EQ(Ask(ann, Id::LadderExit), Done);
     EXPECT_EQ(Ask(bob, Id::LadderStartGame), Done);
 }
+TEST_F(RoomsTest, AMateWhomTheComputerPlaysHasTheNameOnHisCard) {
+    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    EXPECT_EQ(Code(ann.Answer(Id::InviteCaughtAI, R"({"npId":1})")), Done);
+    EXPECT_EQ(RoomOf(ann).seats[1].name, "Kai");
+}
 TEST_F(RoomsTest, ACaughtMateInAnotherPartyReadsWhyHeCantCome) {
     const Role eve = Create(world, "Eve");
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
