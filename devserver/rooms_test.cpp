@@ -566,8 +566,9 @@ TEST_F(RoomsTest, ACaughtMateInAnotherPartyReadsWhyHeCantCome) {
     const Room& room = RoomOf(ann);
     world.rooms.Open({.type = RoomType::Match5V5, .instance = 100000003, .master = eve});
     world.rooms.Enter(*world.rooms.Of(eve), 1, *bob.role);
-    const std::string comes = Format(R"({{"roomId":"{0}","roomsid":"{0}","password":"{1}","catchUid":"{2}"}})",
-                                     room.id, room.password, *ann.role);
+    const std::string comes =
+        Format(R"({{"roomId":"{0}","roomsid":"{0}","password":"{1}","catchUid":"{2}"}})", room.id,
+               room.password, *ann.role);
     EXPECT_EQ(Code(bob.Answer(Id::EnterCaughtRole, comes)), Busy);
 }
 // In the last stage of a draft two pairs swap their heroes at the same time. Everybody wears what is his.
