@@ -113,6 +113,8 @@ void This::OnType(LegionType type) {
 
 void This::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
     if (const auto member = Legion().GetMyLegionMember(*push.RoleId)) member->Take(push);
+    if (push.HasTitle && LegionJobType(push.Title) == LegionJobType::MainLeader)
+        LegionRequests::QueryMyLegion();   // its page names who leads
     if (*push.RoleId == UserInfoManager::Instance().RoleId) {
         MemberInfoData& me = Legion().myMemberInfoData;
         if (push.HasTitle) {

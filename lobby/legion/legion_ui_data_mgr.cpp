@@ -65,7 +65,7 @@ void Mgr::Leave() {
 std::string Mgr::GetRecordShareString() const {
     const LegionInfoData& legion = myLegionInfoData;
     return LocalText("Legion.Share.ToPubChat.InfoString", legion.LegionName, legion.DonRankName()) +
-           "<Custom><LegionId>" + legion.LegionId + "</LegionId></Custom>";
+           " <Custom><LegionId>" + legion.LegionId + "</LegionId></Custom>";
 }
 
 // ---- Legions that he could join
