@@ -745,7 +745,7 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
         if (!player || !HasAsked(world, mine->legion, player->id)) continue;
         if (Join(world, mine->legion, *player, LegionRank::Member)) {
             result = Done;   // whoever finds no place after him stays in the list
-            TellApplicant(world, mine->legion, player->id, true);
+            if (!world.Find(player->id)) TellApplicant(world, mine->legion, player->id, true);
         } else if (result != Done) {
             result = LegionIsFull;
         }

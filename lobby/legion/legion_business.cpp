@@ -97,6 +97,7 @@ void This::OnType(LegionType type) {
         CloseWindowsOfMembers(Core().UI());
     }
     if (changed && type == LegionType::Formed) {
+        Window::Hint(legion.Type == LegionType::Founding ? "Legion.IsFounded" : "Legion.IsIn");
         legion = {};   // all but this is yet to come
         Legion().lstLegionListItemData.clear();
         Legion().lstLegionPrepareListItemData.clear();

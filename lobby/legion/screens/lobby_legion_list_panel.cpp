@@ -218,6 +218,7 @@ void Founding::OnShow() {
     Listen<&Founding::ShowMine>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
     Listen<&Founding::HideBlocker>(E::QuickTouchEvent);
     Listen<&Founding::ShowFriends>(E::FRIEND_REFRESH);
+    Listen<&Founding::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // members aren't asked
     NoMore->SetActive(false);
     NoMoreSeach->SetActive(false);
     if (IsSupporting())
