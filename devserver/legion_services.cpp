@@ -769,8 +769,8 @@ int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest
     const auto [mine, code] = Led(world, client);
     if (!mine) return code;
     std::vector<Role> applicants;
-    for (Rows row =
-             world.database.Query("DELETE FROM legionApplications WHERE legion = ? RETURNING role", mine->legion);
+    for (Rows row = world.database.Query("DELETE FROM legionApplications WHERE legion = ? RETURNING role",
+                                         mine->legion);
          row.Next();)
         applicants.push_back(row.Number(0));
     for (const Role applicant : applicants) TellApplicant(world, mine->legion, applicant, false);

@@ -64,8 +64,9 @@ void This::OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last) {
         LegionRequests::QueryMyLegion();   // the battle has brought it something
 }
 
-void This::OnReconnect() {   // some may have come or gone
-    if (!LegionUIDataMgr::Instance().lstLegionMemberListItemData.empty()) LegionRequests::QueryMembers();
+void This::OnReconnect() {   // some may have come or gone; they are asked for with his legion, if he has one
+    Legion().lstLegionMemberListItemData.clear();
+    Legion().MembersChanged();
 }
 
 // ---- The player's own legion

@@ -88,14 +88,14 @@ bool Mgr::QueryPage(LegionPages::Kind kind) {
             request.Name = pages.search;
             request.Type = kind;
         }
-        return LegionRequests::Ask(request);
+        LegionRequests::AskInTurn(request);
     };
-    const bool sent = !pages.search.empty()         ? ask(LegionSearchLegionsByNameRequest())
-                      : kind == LegionPages::Formed ? ask(LegionQueryNormalLegionListRequest())
-                                                    : ask(LegionQueryPrepLegionListRequest());
-    if (!sent) return false;
-    asked_ = pages;
-    askedKind_ = kind;
+    if (!pages.search.empty())
+        ask(LegionSearchLegionsByNameRequest());
+    else if (kind == LegionPages::Formed)
+        ask(LegionQueryNormalLegionListRequest());
+    else
+        ask(LegionQueryPrepLegionListRequest());
     return true;
 }
 
