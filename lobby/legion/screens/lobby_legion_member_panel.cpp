@@ -143,7 +143,8 @@ void Panel::OnSortType(EMemberListSortType type, EMemberListSortType) {
 void Panel::OnEmail() { Core()->UI().Show("LobbyLegionSendEmailPanel"); }
 void Panel::OnLook() { Core()->UI().Show("LobbyLegionPanel_LookLegion"); }
 void Panel::OnExit() {
-    Window::Confirm("LobbyLegionMember.ExitTip",
+    const bool last = Legion().lstLegionMemberListItemData.size() == 1;
+    Window::Confirm(last ? "Legion.EndsWithLast" : "LobbyLegionMember.ExitTip",
                     {.title = "Message.Title", .okCallback = [](bool yes) {
                          if (yes) LegionRequests::AskInTurn(GameMsg::LegionQuitLegionRequest());
                      }});
