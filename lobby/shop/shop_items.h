@@ -47,7 +47,7 @@ struct ShopItem {
     std::vector<int> round;   // days on sale, days off
 
     bool Is(int state) const { return storeFlag & state; }   // one of ShopState
-    std::string GetWayName() const;              // in the player's language; empty: it is simply sold
+    std::string GetWayName() const;     // in the player's language; empty: it is simply sold
     bool IsGoodsHasTimeLimit() const;   // it is sold only for a time, and this is the time
     bool IsLoopItem() const { return ShelvesDayNum() > 0; }
     int
