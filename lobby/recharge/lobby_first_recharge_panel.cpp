@@ -2,6 +2,9 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/ui/ui_root.h"
+#include "engine/engine.h"
+#include "engine/render/camera.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/events.h"
 #include "lobby/items/prop_item_data.h"
@@ -37,6 +40,10 @@ void LobbyFirstRechargePanel::StandStill() {
     turning_ = nullptr;
 }
 void LobbyFirstRechargePanel::TurnPage() {
+    for (const auto* const price : {&BtnGet1, &BtnGet2})   // he is about to press it
+        if (ScreenPointInRect((*price)->rectTransform(), Engine::Get().Input().PointerPosition(),
+                              UIRoot::Instance().Camera()))
+            return;
     turned_ = Clocks::Lobby().Now();
     TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1);
 }
