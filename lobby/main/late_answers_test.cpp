@@ -39,7 +39,7 @@ struct LateAnswersThreadsTest : RoadTest {
         return NetManager::Instance().GetRemote(RemoteType::LOBBY)->LastRequest();
     }
     void Prepare() {
-        server.Do([](World& world) {
+        server.Do([this](World& world) {
             world.accounts.Register("ann", "secret1");
             const Role ann = world.accounts.RoleOf("ann");
             world.database.Do("INSERT INTO legions (name, medal, manifesto, until, formed) "

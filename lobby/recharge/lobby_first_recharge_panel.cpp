@@ -54,6 +54,7 @@ void LobbyFirstRechargePanel::OnUpdate() {
 void LobbyFirstRechargePanel::PlacePages() {
     const Vector2 size = placed_ = Proxy()->rectTransform().Size();
     TapScrollViewContent->UiRect().SetSize({size.x * float(SubRect.size()), size.y});
+    TapScrollView->SetPageCount(int(SubRect.size()));   // it may be told at once which one to show
     for (std::size_t i = 0; i < SubRect.size(); ++i) {
         SubRect[i]->UiRect().SetPositionUi({size.x * float(i), 0});
         SubRect[i]->UiRect().SetSize(size);

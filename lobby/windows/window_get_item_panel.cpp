@@ -148,8 +148,9 @@ void WindowGetItemPanel::OnGoToClick() {
 
 void WindowGetItemPanel::OnBtnCommit() {
     if (std::exchange(isOptionalReward_, false)) {
-        CloseUI();
-        if (auto used = InBag(optionalReward_))
+        const GetItemData chest = optionalReward_;
+        OnClickOK();   // a new hero, say, waits below the choice
+        if (auto used = InBag(chest))
             Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
         return;
     }
