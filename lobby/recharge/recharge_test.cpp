@@ -114,7 +114,7 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     GameUI::UIHelper::ShowPanel("LobbyFirstRechargePanel");
     Wait(60);
     EXPECT_EQ(figure(), 100900);
-    UIUniverseManager::Instance().Destroy("LobbyFirstRechargePanel");
+    GameUI::UIHelper::HidePanel("LobbyFirstRechargePanel");
     state.SetValue(0);
     GameUI::UIHelper::ShowPanel("LobbyFirstRechargePanel");
     Wait(30);
