@@ -12,6 +12,7 @@ std::span<const EnumText> EnumTexts(Hotkey) {
     return texts;
 }
 FIELDS(UIHotkey, FIELD(key), FIELD(staysInField), FIELD(yields))
+FIELDS(UITakesKeys, FIELD(writesOn))
 
 namespace {
 Vector2 Middle(const UIHotArea& area) {

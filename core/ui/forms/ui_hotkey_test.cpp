@@ -134,6 +134,13 @@ UIPanel Window
     Frames(2);
     EXPECT_EQ(name.Text(), "ann");
     EXPECT_EQ(Type({"return"}), "Ok ") << "whoever has typed something knows what he answers";
+    name.Owner().Get<UITakesKeys>()->writesOn = true;
+    window->SetActive(false);
+    window->SetActive(true);
+    Frames(2);
+    engine.Input().PostText("a");
+    Frames(2);
+    EXPECT_EQ(name.Text(), "anna");
 }
 
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {
