@@ -120,8 +120,7 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     Wait(30);
     Picture("recharge_first");
     // The pages turn by themselves, and the picture beside them with them.
-    for (const int hero : {100900, 100600})
-        EXPECT_TRUE(Until([&] { return figure() == hero; })) << hero;
+    for (const int hero : {100900, 100600}) EXPECT_TRUE(Until([&] { return figure() == hero; })) << hero;
     // Until he has seen it, he presses the button that stood there.
     Press("LobbyFirstRechargePanel", "BtnGet1");
     EXPECT_FALSE(Shown("WindowConfirmPanel"));
