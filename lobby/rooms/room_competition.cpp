@@ -44,6 +44,11 @@ void LeaveWatchedBattle() {
     else                                                             // the battle itself has ended
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
 }
+void AskToLeaveWatchedBattle() {
+    GameUI::Window::Confirm("ExitBattleWatch", {.okCallback = [](bool sure) {
+                                if (sure) LeaveWatchedBattle();
+                            }});
+}
 
 void RoomCompetitionBusiness::OnStart() {
     GameEventManager::Instance().AddEventListener(

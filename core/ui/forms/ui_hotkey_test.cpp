@@ -78,6 +78,19 @@ UIPanel Screen
     EXPECT_EQ(Type({"escape"}), "Leave ");
 }
 
+// Some screens wait far beside the window until their turn comes.
+TEST_F(Keyboards, PressNothingThatIsOutOfSight) {
+    Show(R"(
+UIPanel Screen
+    UIButton Waits at=5000,5000
+        + UIHotkey
+    UIButton Half at=640,0
+        + UIHotkey key=Escape)");
+    Listen({"Waits", "Half"});
+    EXPECT_EQ(Type({"return"}), "");
+    EXPECT_EQ(Type({"escape"}), "Half ");
+}
+
 // What comes after the first Enter hasn't been read by then.
 TEST_F(Keyboards, AnswerOneThingByTwoQuickEnters) {
     Show("UIPanel Page\n    UIButton Go\n        + UIHotkey");
