@@ -96,6 +96,7 @@ void RoomCompetitionBusiness::Ask() {
     GameUI::UIHelper::ShowPanel(panel);
 }
 bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
+    GameUI::Window::CloseAlert();   // such as whether he leaves where he is: there it would mean this room
     const UserInfoManager& user = UserInfoManager::Instance();
     const bool watches = Watches();
     if (!watches && !user.IsInBattle() && !user.IsInBattleDetail()) {
