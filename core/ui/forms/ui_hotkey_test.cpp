@@ -113,6 +113,18 @@ UIPanel Screen
     EXPECT_EQ(Type({"escape"}), "Leave ");
 }
 
+// What a screen has beside its window isn't there for anybody, until it slides in.
+TEST_F(Keyboards, LeaveAScreenWhoseDrawerHasSlidOut) {
+    Show(R"(
+UIPanel Screen
+    UIButton Leave at=0,300
+        + UIHotkey key=Escape yields
+    UIButton Drawer at=3000,0
+        + UIHotkey key=Escape)");
+    Listen({"Leave", "Drawer"});
+    EXPECT_EQ(Type({"escape"}), "Leave ");
+}
+
 TEST_F(Keyboards, WriteWhereTheWindowWaitsForIt) {
     Show("UIPanel Page\n    UIButton Ask\n        + UIHotkey");
     const Ref<UIPanel> window = Show(R"(
