@@ -154,18 +154,20 @@ void Server::Run() {
         std::ranges::stable_sort(clients_, {}, [](const auto& client) {
             return std::pair(client->connection.Busy(), client->connection.Answered());
         });
-        std::vector<pollfd> sockets{{login_.first.socket, POLLIN, 0}, {lobby_.socket, POLLIN, 0}};
+        std::vector<pollfd> sockets{
+            {login_.first.socket, POLLIN, 0}, {lobby_.socket, POLLIN, 0}, {login_.second.socket, POLLIN, 0}};
+        const std::size_t others = sockets.size();
         for (const auto& client : clients_)
             sockets.push_back(
                 {client->ended || client->connection.IsFull() ? -1 : client->socket, POLLIN, 0});
-        constexpr int pause = 2;   // milliseconds: what nobody's bytes cause waits no longer
+        constexpr int pause = 8;   // milliseconds: what nobody's bytes cause waits no longer
         const bool busy = std::ranges::any_of(clients_, [](const auto& client) { return client->busy; });
         poll(sockets.data(), sockets.size(), busy ? 0 : pause);
 
         constexpr int turn = 20;   // milliseconds
         const std::int64_t begin = SystemTime::Steady();
         for (std::size_t i = 0; i < clients_.size(); ++i) {
-            if (sockets[i + 2].revents) clients_[i]->Receive();
+            if (sockets[i + others].revents) clients_[i]->Receive();
             Client& client = *clients_[i];
             client.busy = SystemTime::Steady() - begin > turn ||
                           (client.unsent < enoughUnsent && client.connection.Next());
