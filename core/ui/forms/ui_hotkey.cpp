@@ -12,6 +12,7 @@ std::span<const EnumText> EnumTexts(Hotkey) {
     return texts;
 }
 FIELDS(UIHotkey, FIELD(key), FIELD(staysInField), FIELD(yields))
+FIELDS(UITakesKeys, FIELD(writesOn))
 
 namespace {
 Vector2 Middle(const UIHotArea& area) {
@@ -24,7 +25,7 @@ std::optional<Vector2> Within(const UIHotArea& area) {
     const auto corners = area.OwnerRect().WorldCorners();
     const Vector2 middle = Middle(area), screen = Engine::Get().ScreenSize();
     std::vector<Vector2> points;
-    if (Rect(0, 0, screen.x, screen.y).Contains(middle)) points.push_back(middle);   // it may have slid out
+    if (Rect(0, 0, screen.x, screen.y).Contains(middle)) points.push_back(middle);
     for (const Vector3& corner : corners) {
         constexpr float inside = 4;   // pixels
         const Vector2 at = camera->WorldToScreen(corner).XY();

@@ -113,16 +113,12 @@ UIPanel Screen
     EXPECT_EQ(Type({"escape"}), "Leave ");
 }
 
-// What a screen has beside its window isn't there for anybody, until it slides in.
-TEST_F(Keyboards, LeaveAScreenWhoseDrawerHasSlidOut) {
-    Show(R"(
-UIPanel Screen
-    UIButton Leave at=0,300
-        + UIHotkey key=Escape yields
-    UIButton Drawer at=3000,0
-        + UIHotkey key=Escape)");
-    Listen({"Leave", "Drawer"});
-    EXPECT_EQ(Type({"escape"}), "Leave ");
+// A screen that waits its turn stands beside the picture.
+TEST_F(Keyboards, PressNothingThatIsOutOfSight) {
+    Show("UIPanel Next\n    UIButton Go at=5000,5000\n        + UIHotkey key=Both");
+    Listen({"Go"});
+    EXPECT_EQ(Type({"return"}), "");
+    EXPECT_EQ(Type({"escape"}), "");
 }
 
 TEST_F(Keyboards, WriteWhereTheWindowWaitsForIt) {
@@ -146,6 +142,13 @@ UIPanel Window
     Frames(2);
     EXPECT_EQ(name.Text(), "ann");
     EXPECT_EQ(Type({"return"}), "Ok ") << "whoever has typed something knows what he answers";
+    name.Owner().Get<UITakesKeys>()->writesOn = true;
+    window->SetActive(false);
+    window->SetActive(true);
+    Frames(2);
+    engine.Input().PostText("a");
+    Frames(2);
+    EXPECT_EQ(name.Text(), "anna");
 }
 
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {
