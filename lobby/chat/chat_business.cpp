@@ -159,6 +159,7 @@ void ChatBusiness::OnBattleChatReceive(const BattleChatData& line) {
     BattleChatData said = line;
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(said));
     Core().UI().Show("BattleTalkMsgPanel");
+    if (Core().UI().IsShow("BattleTalkPanel")) Core().UI().Show("BattleTalkPanel");   // he reads it there
     Raise(BattleEvent::BATTLE_CHAT_REFRESH, EventArg::Record(said));
 }
 

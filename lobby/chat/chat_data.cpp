@@ -2,6 +2,9 @@
 #include "base/fields.h"
 #include "base/regex_tools.h"
 #include "core/app/core_util.h"
+#include "core/app/scene_universe.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/panels/page_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
@@ -130,8 +133,12 @@ void ChatModel::Clear() {
 }
 
 void ChatTools::Open(CoreUtil& core, EChatTabType tab, eChatOpenFromType from, bool sharesRunes) {
-    core.UI().Show("LobbyChatPanel",
-                   {{"ShowChatTab", int(tab)}, {"OpenFromType", int(from)}, {"RuneShareBool", sharesRunes}});
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    const PageUniverse* const page = scene ? scene->FocusPage() : nullptr;
+    core.UI().Show("LobbyChatPanel", {{"ShowChatTab", int(tab)},
+                                      {"OpenFromType", int(from)},
+                                      {"RuneShareBool", sharesRunes},
+                                      {"FromPage", page ? page->Name() : std::string()}});
 }
 std::string ChatTools::CheckChatString(const std::string& text) {
     if (text.empty()) GameUI::Window::Hint("Chat.String.IsNullOrEmpty");

@@ -2,7 +2,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_module.h"
-#include "lobby/chat/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/chat.h"
 #include "net/receivers.h"
@@ -23,10 +22,11 @@ void OnQuicklyEnter(const ChatQuicklyEnterPubChannelResponse& answer) {
     Raise(E::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID, int(answer.ChannelId));
 }
 void OnPublicSent(const ChatPubChannelChatResponse& answer) {
+    if (!answer.Code) return Raise(E::LOBBY_PublicChatBusiness_PubChannelChatResponse);
+    GiveBack<ChatPubChannelChatRequest>();
     if (answer.Code == ChatPubChannelChatResponse::ChatNotInChannel)
         return Raise(E::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
-    if (Failed(answer.Code)) return;
-    Raise(E::LOBBY_PublicChatBusiness_PubChannelChatResponse);
+    Window::ShowErrorCodeTip(answer.Code);
 }
 void OnPublic(const PushChatPubChannel& push) {
     std::vector<ChatData> messages;
@@ -36,6 +36,7 @@ void OnPublic(const PushChatPubChannel& push) {
 
 void OnPrivateSent(const ChatPrivateChatResponse& answer) {
     if (!answer.Code) return Raise(E::LOBBY_PRIVATECHAT_ADDCHATDATA);
+    GiveBack<ChatPrivateChatRequest>();
     constexpr struct {
         int code;
         const char* key;
@@ -63,6 +64,9 @@ void OnUnread(const ChatUnreadMessageResponse& answer) {
                     messages.push_back(*message);
     Raise(E::CHAT_UNREAD_MESSAGE, EventArg::Record(messages));
 }
+void OnLegionSent(const LegionChatResponse& answer) {
+    Failed(answer.Code) ? GiveBack<LegionChatRequest>() : Raise(E::LOBBY_LEGIONCHAT_ADDCHATDATA);
+}
 
 constexpr Receiver rows[] = {
     Receive<ChatEnterPubChannelResponse>().Call<OnEnter>(),
@@ -80,7 +84,7 @@ constexpr Receiver rows[] = {
     Receive<ChatSetReadContentResponse>().Tip().Raise<&ChatSetReadContentResponse::TargetId>(
         E::CHAT_READ_MESSAGE),
 
-    Receive<LegionChatResponse>().Tip().Raise(E::LOBBY_LEGIONCHAT_ADDCHATDATA),
+    Receive<LegionChatResponse>().Call<OnLegionSent>(),
     Receive<PushChatLegion>().RaiseMessage(E::LOBBY_LEGIONCHAT_ADDCHATDATA),
 };
 }   // namespace

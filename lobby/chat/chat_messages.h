@@ -1,7 +1,10 @@
 #pragma once
+#include "core/events/ui_event_manager.h"
 #include "lobby/chat/chat_data.h"
+#include "lobby/chat/events.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
+#include "net/ask_lobby.h"
 
 // A message as the lobby pushes it to a channel, a legion or a friend. Who has written it is known from then
 // on.
@@ -22,4 +25,10 @@ template <class Push> ChatData MessageOf(const Push& push) {
         known->Type = SocietyType(push.Auth);
     }
     return message;
+}
+
+// What the lobby has just refused to pass on; its chat writes it again.
+template <class Request> void GiveBack() {
+    if (const auto said = make<Request>(); AnsweredRequest(*said))
+        Raise(LobbyEvent::LOBBY_CHAT_REFUSED, said);
 }

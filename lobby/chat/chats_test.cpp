@@ -1,3 +1,5 @@
+#include "core/app/scene_universe.h"
+#include "core/panels/page_universe.h"
 #include "core/panels/windows/window.h"
 #include "devserver/connection.h"
 #include "lobby/chat/chat_manager.h"
@@ -7,9 +9,12 @@
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/events.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
@@ -141,6 +146,35 @@ TEST_F(ChatsThreadsTest, ARoomsLinesStayWithIt) {
     }
 }
 
+TEST_F(ChatsThreadsTest, LeadBackToThePartyThatCameOutOfThem) {
+    const std::string chat = "LobbyChatPanel", room = "LobbyRoomChatPanel";
+    const auto page = [] { return SceneUniverseMgr::Instance().FocusScene()->FocusPage()->Name(); };
+    StandInLobby();
+    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; })) << Story();
+    Press("LobbyMainNewPanel", "ChatButton");
+    ASSERT_TRUE(Until([&] { return Visible(chat, "BackButton"); })) << Story();
+    MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::Custom5V5);   // as a link there does
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMiniRoomChatPanel", "ButtonChat"); })) << Story();
+    const std::string party = page();
+    Press("LobbyMiniRoomChatPanel", "ButtonChat");
+    ASSERT_TRUE(Until([&] { return Visible(room, "InputMessage"); })) << Story();
+    Press(chat, "BackButton");
+    ASSERT_TRUE(Until([&] { return page() == party; })) << page() << Story();
+
+    // What is said meanwhile is new, though the chat opens with the room's page for a moment.
+    const auto said = make<GameMsg::PushRoomChat>();
+    said->Uid = SummonerMgr::Instance().PlayerUid;
+    said->Content = "Anybody?";
+    Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, said);
+    ChatTools::Open(SceneUniverseMgr::Instance().FocusScene()->Core(), EChatTabType::Friend,
+                    eChatOpenFromType::Public);
+    ASSERT_TRUE(Until([&] { return Visible("LobbyFriendPanel", "InputMessage"); })) << Story();
+    Wait(10);
+    EXPECT_EQ(Text(chat, "RoomUnreadNumber"), "1");
+    Press(chat, "Room");
+    EXPECT_TRUE(Until([&] { return Text(chat, "RoomUnreadNumber").empty(); })) << Story();
+}
+
 TEST_F(ChatsThreadsTest, WriteToFriends) {
     const std::string chat = "LobbyChatPanel", friends = "LobbyFriendPanel";
     BobComes(true);
@@ -179,6 +213,16 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
         });
         return waiting == 0;   // he was told that she has read them
     })) << Story();
+    server.Do([&](DevServer::World& world) {
+        for (int i = 0; i < 100; ++i)
+            world.database.Do(
+                "INSERT INTO letters (role, sender, content, flag, time) VALUES (?, ?, 'Bob?', 0, 1)",
+                *bob->role, world.accounts.RoleOf("ann"));
+    });
+    Type(friends, "InputMessage", "Where are you?");
+    Press(friends, "ButtonSendMessage");
+    EXPECT_TRUE(Until([&] { return hint == std::to_string(int(AnswerCode::LettersWait)); })) << hint;
+    EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Where are you?");
     Press(friends, "MicroBtn");
     ASSERT_TRUE(Visible(friends, "RecordGesture"));
     Picture("friend_voice");

@@ -56,7 +56,6 @@ void LobbyPubChatIndex::OnRefresh() {
     system ? Show(*chatSystemView, *message, 10)
     : own  ? Show(*chatSelfView, *message, -10)
            : Show(*chatOtherView, *message, 10);
-    SetRead(*message);
 }
 
 void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, float timeGap) {
@@ -105,11 +104,12 @@ bool LobbyPubChatIndex::IsLow() const {
     const float height = content.Size().y;
     return height > 0 && -(Item()->UiRect().PositionLocal().y + content.PositionLocal().y) / height > 0.4f;
 }
-// He can be asked to be a friend again after a while.
 void LobbyPubChatIndex::OnUpdate(float) {
-    const ChatData* const message = GetCurrentChatData();
-    const Ref<SummonerArena> met =
-        message ? SummonerArenaManager::Instance().GetSummonerArena(message->uid) : nullptr;
+    ChatData* const message = GetCurrentChatData();
+    if (!message) return;
+    SetRead(*message);   // he sees it
+    // He can be asked to be a friend again after a while.
+    const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(message->uid);
     if (!met || !met->isRequestFriend) return;
     met->SecondsLeft();
     if (!met->isRequestFriend) Raise(LobbyEvent::ROOM_PUB_CHAT_ADD_FRIEND_STATE);

@@ -27,6 +27,9 @@ struct UIHotkey : Component {
 //     UIInputField NameInput
 //         + UITakesKeys
 struct UITakesKeys : UIToolComponent {
+    HAS_FIELDS;
+    bool writesOn =
+        false;   // after what stands there already; else that is chosen, and the next key replaces it
     void OnShow() override;
 };
 

@@ -113,6 +113,14 @@ UIPanel Screen
     EXPECT_EQ(Type({"escape"}), "Leave ");
 }
 
+// A screen that waits its turn stands beside the picture.
+TEST_F(Keyboards, PressNothingThatIsOutOfSight) {
+    Show("UIPanel Next\n    UIButton Go at=5000,5000\n        + UIHotkey key=Both");
+    Listen({"Go"});
+    EXPECT_EQ(Type({"return"}), "");
+    EXPECT_EQ(Type({"escape"}), "");
+}
+
 TEST_F(Keyboards, WriteWhereTheWindowWaitsForIt) {
     Show("UIPanel Page\n    UIButton Ask\n        + UIHotkey");
     const Ref<UIPanel> window = Show(R"(
@@ -134,6 +142,13 @@ UIPanel Window
     Frames(2);
     EXPECT_EQ(name.Text(), "ann");
     EXPECT_EQ(Type({"return"}), "Ok ") << "whoever has typed something knows what he answers";
+    name.Owner().Get<UITakesKeys>()->writesOn = true;
+    window->SetActive(false);
+    window->SetActive(true);
+    Frames(2);
+    engine.Input().PostText("a");
+    Frames(2);
+    EXPECT_EQ(name.Text(), "anna");
 }
 
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {

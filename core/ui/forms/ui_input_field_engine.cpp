@@ -1,5 +1,6 @@
 #include "core/ui/forms/ui_input_field_engine.h"
 #include "core/ui/forms/filter_emoji.h"
+#include "core/ui/forms/ui_hotkey.h"
 
 // The text, the keys that change it, and the caret's way through it. What is seen of it all is in
 // ui_input_field_engine_display.cpp.
@@ -80,7 +81,11 @@ void UIInputFieldEngine::ActivateInputFieldInternal() {
         anchor_ = focus_ = Length();
     } else {
         Engine::Get().Input().ShowKeyboard(true);
-        if (!context_->MultiLine()) SelectAll();   // a letter isn't replaced by the next key
+        const auto* const keys = context_->Owner().Get<UITakesKeys>();
+        if (keys && keys->writesOn)
+            anchor_ = focus_ = Length();
+        else if (!context_->MultiLine())
+            SelectAll();   // a letter isn't replaced by the next key
     }
     allowInput_ = context_->Focus = true;
     wasCanceled_ = false;

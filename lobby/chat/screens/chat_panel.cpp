@@ -21,6 +21,9 @@ void ChatPanel::OnInit(UIPanel&) {
     chatView->CreateBusinessHandler = [this] { return NewRow(); };
     chatView->GetCellSizeByIndex = [this](int index) { return GetCellSizeByIndex(index); };
 }
+void ChatPanel::OnUpdate() {
+    if (std::exchange(unseen_, false)) SetRead();
+}
 
 Vector2 ChatPanel::GetCellSizeByIndex(int index) {
     const ChatData* const message = MessageAt(index);

@@ -25,9 +25,13 @@ protected:
     virtual ChatData* MessageAt(int index) const = 0;
     virtual Ref<UIListItemBusiness> NewRow() const = 0;
     virtual void SetRead() = 0;   // all of it
+    // The chat opens with its last page, and goes on to the wanted one before anybody sees that.
+    void SetReadOnceSeen() { unseen_ = true; }
+    void OnUpdate() override;
     virtual void OnClickSendMessage() = 0;
     virtual void OnValueChange(const std::string& text);
     virtual void OnFinish(const std::string&) {}
+    virtual std::string WritesTo() const { return ""; }   // a uid, where it is one player
     virtual float RowHeight(const ChatData& message, float text) const;
 
     float Width() const { return chatScroll->UiRect().Rect().w; }
@@ -39,13 +43,10 @@ protected:
     std::string Fitting(const std::string& text) const;
     // What the player has written, with what he shares. It is gone from the line then.
     void SendWritten(int event, const std::string& to = "");
-    // What a broken connection has swallowed of that stands in the empty line again.
-    template <class Request> void TakeBack() { WriteAgain(LostRequests<Request>()); }
-    void WriteAgain(const auto& lost) {
-        std::string text;
-        for (const auto& request : lost)
-            if (!request->Flag) text += (text.empty() ? "" : " ") + *request->Content;   // he shares nothing
-        if (!text.empty() && chatInput->Text().empty()) chatInput->SetText(text);
+    // What the lobby refuses of that, or a broken connection swallows, stands in the empty line again.
+    template <class Request> void ListenForLost() {
+        Listen<&ChatPanel::OnLost<Request>>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+        Listen<&ChatPanel::OnRefused<Request>>(LobbyEvent::LOBBY_CHAT_REFUSED);
     }
 
     Ctl<UIInputField> chatInput;
@@ -55,10 +56,25 @@ protected:
 
 private:
     const Look look_;
+    bool unseen_ = false;
     Ctl<UIList> chatView{this, "ChatList"};
     Ctl<UIText> measure{this, "tmpTxtGenerator"};   // never seen
     Ctl<UIText> unreadMsgText{this, "UnreadNumberText"};
 
+    template <class Request> void OnLost() { WriteAgain(LostRequests<Request>()); }
+    template <class Request> void OnRefused(const EventArg& refused) {
+        if (Request* const said = refused.As<Request>()) WriteAgain(std::vector<Ref<Request>>{said});
+    }
+    void WriteAgain(const auto& lost) {
+        std::string text;
+        for (const auto& request : lost) {
+            if (request->Flag) continue;   // he shares something
+            if constexpr (requires { request->TargetId; })
+                if (*request->TargetId != WritesTo()) continue;
+            text += (text.empty() ? "" : " ") + *request->Content;
+        }
+        if (!text.empty() && chatInput->Text().empty()) chatInput->SetText(text);
+    }
     Vector2 GetCellSizeByIndex(int index);
     void OnClickUnreadMsgTip();
 };

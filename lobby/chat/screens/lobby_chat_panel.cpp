@@ -1,4 +1,5 @@
 #include "lobby/chat/screens/lobby_chat_panel.h"
+#include "core/panels/ui_universe.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/public_chat.h"
@@ -40,12 +41,16 @@ void This::OnShow() {
     model.PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
     Listen<&This::OnShareBattleResult>(LobbyEvent::LOBBY_SHARE_PUBCHAT);
 
-    openFromType_ = eChatOpenFromType(GetIntentValue<int>("OpenFromType"));
-    model.SetCurChatTabType(EChatTabType(GetIntentValue<int>("ShowChatTab")));
-    if (!GetIntentValue<int>("ShowChatTab") && !Of(model.CurChatTabType.Value()).radio->Active())
+    const bool opened = !Proxy()->Context()->GetIntent().Empty();   // no page has only gone from above it
+    if (opened) {
+        openFromType_ = eChatOpenFromType(GetIntentValue<int>("OpenFromType"));
+        fromPage_ = GetIntentValue<std::string>("FromPage");
+        model.SetCurChatTabType(EChatTabType(GetIntentValue<int>("ShowChatTab")));
+    }
+    if (!Of(model.CurChatTabType.Value()).radio->Active())
         model.SetCurChatTabType(EChatTabType::WorldChannel);   // he has left those whom he talked with last
     model.CurChatTabType.AddListener(whileShown.bind<&This::OnCurrent>(this));
-    SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
+    if (opened) SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
 }
 
 // ---- Tabs
@@ -99,6 +104,9 @@ void This::OnBroadBtnClick() {
 void This::OnShareBattleResult() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
 void This::OnBack() {
     ChatManager::Instance().ClearTypeAhead();
+    // That page is gone from below if the chat was opened before it.
+    if (const std::string from = std::exchange(fromPage_, ""); !from.empty())
+        return Core()->UI().BackPage(from);
     if (openFromType_ > eChatOpenFromType::RankRoom ||
         RuneShareMgr::Instance().IsRuneShareOpenPanel.Value() || MobaRoom::RoomMgr::Instance().CurRoom())
         return BackUI();

@@ -57,5 +57,6 @@ class LobbyChatPanel final : public UIPanelBusinessBase {
 
     Ref<UINavigation> navigation_;
     eChatOpenFromType openFromType_{};
+    std::string fromPage_;
 };
 }   // namespace GameUI

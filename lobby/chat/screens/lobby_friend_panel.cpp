@@ -34,7 +34,8 @@ int This::Count() const {
 }
 ChatData* This::MessageAt(int index) const { return Model().GetDataBy(index); }
 Ref<UIListItemBusiness> This::NewRow() const { return make<ChatViewUIListItemBusiness>(Width()); }
-void This::SetRead() { Raise(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum, Model().CurSelectUid.Value()); }
+std::string This::WritesTo() const { return Model().CurSelectUid.Value(); }
+void This::SetRead() { Raise(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum, WritesTo()); }
 
 void This::OnStart() {
     Model().chatScroll = chatScroll.get();
@@ -48,7 +49,7 @@ void This::OnShow() {
     Model().CurUnreadMsgNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
     Model().Refresh.AddListener(whileShown.bind<&This::OnRefresh>(this));
     Model().qjTalkType.AddListener(whileShown.bind<&This::ShowTalk>(this));
-    Listen<&This::OnReconnected>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    ListenForLost<GameMsg::ChatPrivateChatRequest>();
     ShowWait(0);
     ShowShare();
 }
@@ -68,6 +69,7 @@ void This::OnSelected(const std::string& uid, const std::string&) {
     recordGesture->SetInteractable(known);
     hintBtn->SetInteractable(!known);
     hintBtn->SetActive(!known);
+    silent->SetText(LocalText(known ? "UI.Chat.Silent" : "QJTalk_PleaseChoiceFriend"));
     screenBG->SetActive(true);
     ToNewest();
 }
@@ -85,14 +87,8 @@ void This::OnHint() {
     Window::Hint(Model().IsOutLine() ? "YourTalkerIsOutLine" : "QJTalk_PleaseChoiceFriend");
 }
 void This::OnClickSendMessage() {
-    SendWritten(LobbyEvent::LOBBY_PRIVATECHAT_SEND, Model().CurSelectUid.Value());
+    SendWritten(LobbyEvent::LOBBY_PRIVATECHAT_SEND, WritesTo());
     ToNewest();
-}
-
-void This::OnReconnected() {
-    auto lost = LostRequests<GameMsg::ChatPrivateChatRequest>();
-    std::erase_if(lost, [](const auto& said) { return *said->TargetId != Model().CurSelectUid.Value(); });
-    WriteAgain(lost);
 }
 
 void This::OnTalkDown() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_DownEvent); }

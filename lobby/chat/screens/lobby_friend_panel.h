@@ -7,6 +7,7 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     using This = LobbyFriendPanel;
     Ctl<UIComponent> screenBG{this, "ScreenBG"};   // lies over the chat until it stands at its newest line
     Ctl<UIButton> hintBtn{this, "HintBtn", click<&This::OnHint>};   // while nobody is chosen
+    Ctl<UIText> silent{this, "Silent"};                             // in place of messages
 
     void OnStart() override;
     void OnShow() override;
@@ -15,6 +16,7 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     ChatData* MessageAt(int index) const override;
     Ref<UIListItemBusiness> NewRow() const override;
     void SetRead() override;
+    std::string WritesTo() const override;
     void OnClickSendMessage() override;
     void OnTalkDown() override;
     void OnTalkDrag(const Gesture& gesture) override;
@@ -23,7 +25,6 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     void OnSelected(const std::string& uid, const std::string&);
     void OnRefresh(bool, bool) { ShowMessages(); }
     void OnHint();
-    void OnReconnected();
     void ToNewest();   // once all has its place
     void AtNewest();
 

@@ -30,9 +30,9 @@ void This::OnShow() {
     VoiceChatPanel::OnShow();
     talk_.AddListener(whileShown.bind<&This::ShowTalk>(this));
     Listen<&This::OnMessage>(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
-    Listen<&This::TakeBack<GameMsg::LegionChatRequest>>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    ListenForLost<GameMsg::LegionChatRequest>();
     Listen<&This::OnCoolDown>(LobbyEvent::LOBBY_LEGION_CHAT_PLACEHOLDER_UPDATE);
-    SetRead();
+    SetReadOnceSeen();
     Chats().chatModel.LegionUnreadNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
     ShowMessages();
     ShowWait(Chats().LegionChannel() ? Chats().LegionChannel()->GetChatCD() : 0);

@@ -23,12 +23,12 @@ void This::OnStart() {
     ShowSub("LobbyNearbyPlayerPanel", "FriendList");
 }
 void This::OnShow() {
-    SetRead();
+    SetReadOnceSeen();
     Model().PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
     Model().PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread>(this));
     Model().PubChatCD.AddListener(whileShown.bind<&This::OnWait>(this));
     Listen<&This::OnMessage>(LobbyEvent::LOBBY_CHAT_REFRESH);
-    Listen<&This::TakeBack<GameMsg::ChatPubChannelChatRequest>>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    ListenForLost<GameMsg::ChatPubChannelChatRequest>();
     Listen<&This::RefreshBannedBtn>(LobbyEvent::DELETE_BANNED_BANWAR);
     RefreshBannedBtn();
     chatScroll->IsScrollBottom = true;

@@ -2,6 +2,7 @@
 #include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/chat_messages.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
@@ -65,7 +66,8 @@ void OnAdjusted(const RoomAdjustPositionResponse& answer) {
 void OnChat(const RoomChatResponse& answer) {
     if (!RoomMgr::Instance().CurRoom()) return;
     if (!IsGathering()) return RaiseResult(ELobbyMsgProto::LadderRoomChat, answer.Code);
-    if (!Failed(answer.Code)) Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA);   // the player's own line
+    if (!Failed(answer.Code)) return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA);   // the player's own line
+    GiveBack<RoomChatRequest>();
 }
 void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
     if (const auto room = RoomMgr::Instance().CurRoom())

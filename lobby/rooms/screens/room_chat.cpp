@@ -32,9 +32,9 @@ Ref<UIListItemBusiness> RoomChatPanel::NewRow() const {
 void RoomChatPanel::SetRead() { Chats().ClearRoomUnreadNum(); }
 void RoomChatPanel::OnShow() {
     Listen<&RoomChatPanel::OnRoomChatRefresh>(LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
-    Listen<&RoomChatPanel::TakeBack<GameMsg::RoomChatRequest>>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    ListenForLost<GameMsg::RoomChatRequest>();
     Listen<&RoomChatPanel::ShowWait>(LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE);
-    SetRead();
+    SetReadOnceSeen();
     Chats().chatModel.RoomUnreadNum.AddListener(whileShown.bind<&RoomChatPanel::OnUnreadNum>(this));
     ShowWait(Chats().TeamingRoomChannel() ? Chats().TeamingRoomChannel()->GetChatCD() : 0);
     ShowMessages();
