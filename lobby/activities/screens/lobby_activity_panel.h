@@ -71,9 +71,9 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     std::map<ETitleType, std::vector<int>> activities_;   // that are open, in their order
     std::vector<int> lstTabId_;                           // activities, or numbers of notices
     ETitleType title_ = ETitleType::Notice;
-    int specialId_ = 0, tab_ = 0;   // with which it begins; what is shown
+    int specialId_ = 0, tab_ = 0;          // with which it begins; what is shown
     bool closes_ = false, left_ = false;   // left for another screen: he comes back to what he has left
-    EActivityType skipped_{};   // the player has left from there, and comes back to it
+    EActivityType skipped_{};              // the player has left from there, and comes back to it
     int notice_ = -1;
     float tabPlace_ = 0;   // to where the list of tabs scrolls
     Ref<ITimer> timer_;
