@@ -143,6 +143,7 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
                QueryBetGameGuessingResponse& answer) {
     using std::chrono::days;
     using std::chrono::hours;
+    constexpr int groups = 1;   // of the stages that have a name
     const DateTime today = LobbyNow().Date();
     auto& daily = answer.Res.DailyGuessing;
     auto& last = answer.Res.WinnerGuessing;
@@ -154,7 +155,7 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
         const Match match = MatchOf(NumberOf(today), i);
         auto& told = AddTo(daily.Guessing);
         told.PlayingId = match.id;
-        told.Type = match.stage;
+        told.Type = groups;
         told.StartTime = Written(today);
         told.EndTime = told.PlayingStart = Written(today + hours(24));
         told.PlayingEnd = Written(today + hours(25));
@@ -318,10 +319,9 @@ constexpr Service services[] = {
 std::span<const Service> BetsServices() { return services; }
 
 Match MatchOf(int day, int number) {
-    constexpr int stages = 4;
     // Each team plays once a day.
     const int first = (day + number) % teamCount, second = (day + teamCount - 1 - number) % teamCount;
-    return {day * 10 + number, 1 + day % stages, {firstTeam + first, firstTeam + second}};
+    return {day * 10 + number, {firstTeam + first, firstTeam + second}};
 }
 void TellBetTasks(World& world, Role role) {
     PushBetGameTaskUpsert push;
