@@ -27,8 +27,9 @@ class NoviceTalkPanel final : public UIPanelBusinessBase {
 class NoviceBattlePanel : public UIPanelBusinessBase {
 public:
     static bool IsCovering(const IUIUtil& panels);
-    static bool IsHidden(const IUIUtil& panels);    // where the battle also announces what happens
-    static bool HasFallen(const IUIUtil& panels);   // and may ask how where else words stand beside his skills
+    static bool IsHidden(const IUIUtil& panels);   // where the battle also announces what happens
+    static bool
+    HasFallen(const IUIUtil& panels);   // and may ask how where else words stand beside his skills
 
 protected:
     bool IsCovering() const { return IsCovering(Core()->UI()); }

@@ -64,7 +64,7 @@ private:
     void Generate();
     void FitWidth(RectObject& back, RectObject& content);
     void Shrink(float width);   // until the name fits in there, or its letters are small
-    float Measure();   // the whole name, in units
+    float Measure();            // the whole name, in units
     std::string FittingName();
 
     Ctl<UIImage> imgBack_{this, "BackImage"};
