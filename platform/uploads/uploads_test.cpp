@@ -137,7 +137,8 @@ TEST_F(Uploads, PicturesWaitForTheirAddress) {
 
 // Else its button would wait for ever.
 TEST_F(Uploads, ARefusedAddressEndsThem) {
-    Ports::StorageHelper::RequestSign = [](const std::string& method, const std::string&, const std::string&) {
+    Ports::StorageHelper::RequestSign = [](const std::string& method, const std::string&,
+                                           const std::string&) {
         StorageSignArgs refusal{method, {}};
         GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {},
                                                 EventArg::Record(refusal));
