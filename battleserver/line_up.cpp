@@ -23,11 +23,13 @@ Lot DrawHero(const World& world, std::span<const int> taken, std::span<const int
     return {hero.id, talents.empty() ? 0 : talents[std::size_t(random.Below(int(talents.size())))]};
 }
 
+bool IsChinese(std::string_view name) {
+    constexpr unsigned char chinese = 0xE3;   // what such signs begin with in UTF-8, or more
+    return std::ranges::any_of(name, [](char each) { return std::uint8_t(each) >= chinese; });
+}
 std::string DrawName(const World& world, std::span<const std::string> taken, std::string_view like,
                      Random& random) {
-    constexpr unsigned char chinese = 0xE3;   // what such signs begin with in UTF-8, or more
-    const bool isChinese = std::ranges::any_of(like, [](char each) { return std::uint8_t(each) >= chinese; });
-    std::vector<std::string> free = isChinese ? world.names.zh : world.names.en;
+    std::vector<std::string> free = IsChinese(like) ? world.names.zh : world.names.en;
     std::erase_if(free, [&](const std::string& name) { return std::ranges::count(taken, name) > 0; });
     return free.empty() ? std::string() : free[std::size_t(random.Below(int(free.size())))];
 }

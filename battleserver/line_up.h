@@ -18,6 +18,7 @@ struct Lot {
 // Draws a hero whom nobody has taken, or banned; of a role that his side still lacks, while there is one.
 Lot DrawHero(const World& world, std::span<const int> taken, std::span<const int> side, Random& random);
 
+bool IsChinese(std::string_view name);
 // Like one that players give themselves, and in the language of the name `like`.
 std::string DrawName(const World& world, std::span<const std::string> taken, std::string_view like,
                      Random& random);

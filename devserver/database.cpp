@@ -439,6 +439,8 @@ ALTER TABLE fought ADD COLUMN hurt INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE fought ADD COLUMN skin INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE fought ADD COLUMN page INTEGER NOT NULL DEFAULT 1;
 )",
+    // Who was asked to help to found a legion, and not only to come.
+    "ALTER TABLE legionInvitations ADD COLUMN founding INTEGER NOT NULL DEFAULT 0;",
 };
 }   // namespace
 

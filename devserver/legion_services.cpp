@@ -413,12 +413,11 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
     const auto player = FindPlayer(world.database, *client.role);
     if (!player) return Refused;
     if (MembershipOf(world.database, *client.role)) return InLegion;
-    // Whom a leader has asked comes in also when others have been faster.
+    // Who was asked for help comes in also when others have been faster.
     if (!world.database
-             .Query("SELECT 1 FROM legions WHERE id = ?1 AND (formed = 0 OR id IN (SELECT asked.legion FROM "
-                    "legionInvitations AS asked JOIN legionMembers AS leader ON leader.role = inviter AND "
-                    "leader.legion = asked.legion WHERE asked.role = ?2 AND title IN (?3, ?4)))",
-                    legion, player->id, int(LegionRank::Leader), int(LegionRank::ViceLeader))
+             .Query("SELECT 1 FROM legions WHERE id = ?1 AND (formed = 0 OR id IN (SELECT legion FROM "
+                    "legionInvitations WHERE role = ?2 AND founding))",
+                    legion, player->id)
              .Next())
         return NotBeingFounded;
     answer.LegionId = request.LegionId;
@@ -480,8 +479,9 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
     if (!mine) return NotInLegion;
     if (MembershipOf(world.database, target->id)) return HasLegion;
     if (!world.invitations.Ask(Id::PushLegionInviteAdd, player->id, target->id)) return AskedLately;
-    world.database.Do("INSERT OR IGNORE INTO legionInvitations (role, legion, inviter) VALUES (?, ?, ?)",
-                      target->id, mine->legion, player->id);
+    world.database.Do(
+        "INSERT OR IGNORE INTO legionInvitations (role, legion, inviter, founding) VALUES (?, ?, ?, ?)",
+        target->id, mine->legion, player->id, int(!mine->formed));
     Rows row = world.database.Query("SELECT name FROM legions WHERE id = ?", mine->legion);
     row.Next();
     PushLegionInviteAdd push;
@@ -729,6 +729,12 @@ bool HasAsked(World& world, Legion legion, Role role) {
         .Query("SELECT 1 FROM legionApplications WHERE role = ? AND legion = ?", role, legion)
         .Next();
 }
+void TellApplicant(World& world, Legion legion, Role applicant, bool isIn) {
+    Rows row = world.database.Query("SELECT name FROM legions WHERE id = ?", legion);
+    row.Next();
+    SendMail(world, applicant,
+             {.title = row.Text(0), .content = isIn ? "Told.Mail.LetIn" : "Told.Mail.TurnedDown"});
+}
 int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& request,
            LegionAcceptApplyResponse&) {
     const auto [mine, code] = Led(world, client);
@@ -737,10 +743,12 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
     for (const auto& uid : request.RoleIds) {
         const auto player = FindPlayer(world.database, std::string_view(*uid));
         if (!player || !HasAsked(world, mine->legion, player->id)) continue;
-        if (Join(world, mine->legion, *player, LegionRank::Member))
+        if (Join(world, mine->legion, *player, LegionRank::Member)) {
             result = Done;   // whoever finds no place after him stays in the list
-        else if (result != Done)
+            if (!world.Find(player->id)) TellApplicant(world, mine->legion, player->id, true);
+        } else if (result != Done) {
             result = LegionIsFull;
+        }
     }
     return result;
 }
@@ -752,6 +760,7 @@ int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& req
     if (!player || !world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?",
                                       player->id, mine->legion))
         return NoSuchApplicant;
+    TellApplicant(world, mine->legion, player->id, false);
     TellApplications(world, mine->legion);
     return Done;
 }
@@ -759,7 +768,12 @@ int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest
               LegionClearAllApplyResponse&) {
     const auto [mine, code] = Led(world, client);
     if (!mine) return code;
-    world.database.Do("DELETE FROM legionApplications WHERE legion = ?", mine->legion);
+    std::vector<Role> applicants;
+    for (Rows row = world.database.Query("DELETE FROM legionApplications WHERE legion = ? RETURNING role",
+                                         mine->legion);
+         row.Next();)
+        applicants.push_back(row.Number(0));
+    for (const Role applicant : applicants) TellApplicant(world, mine->legion, applicant, false);
     TellApplications(world, mine->legion);
     return Done;
 }

@@ -139,7 +139,20 @@ TEST_F(LegionsTest, HelpComesByItself) {
     }
     bob.Answer(Id::LegionCreateLegion,
                R"({"name":"Larks","medal":1,"manifesto":"","qq":"","wx":"","areaCode":0})");
-    bob.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"2","friendId":"{0}"}})", eve));
+    const auto as = [&](Role role, int route, const std::string& request) {
+        Connection who(world, Connection::Port::Lobby);
+        who.role = role;
+        return who.Answer(route, request);
+    };
+    const auto support = [&](Role role) {
+        return as(role, Id::LegionResponseLegionPrepare, R"({"legionId":"2"})");
+    };
+    const Role finn = Create(world, "Finn"), gus = Create(world, "Gus");
+    EXPECT_EQ(support(finn), R"({"code":0,"legionId":"2"})");
+    const auto invite = [&](Role friendId) {
+        as(finn, Id::LegionInviteFriend, Format(R"({{"legionId":"2","friendId":"{0}"}})", friendId));
+    };
+    invite(eve);
     world.Update();
     EXPECT_EQ(Number("SELECT formed FROM legions WHERE name = 'Larks'"), 0);
     time.Pass(21'000);
@@ -147,13 +160,9 @@ TEST_F(LegionsTest, HelpComesByItself) {
     EXPECT_EQ(Number("SELECT formed FROM legions WHERE name = 'Larks'"), 1);
     EXPECT_EQ(bob.Answer(Id::LegionQuitLegionPrepare, R"({"legionId":"2"})"),
               Format(R"({{"code":{0}}})", int(LegionIsFounded)));
-    // Whom he has asked to help comes in also now, and nobody else does.
-    const auto support = [&](Role role) {
-        Connection who(world, Connection::Port::Lobby);
-        who.role = role;
-        return who.Answer(Id::LegionResponseLegionPrepare, R"({"legionId":"2"})");
-    };
+    // Whom any of them had asked to help comes in also now, and nobody else does.
     EXPECT_EQ(support(eve), R"({"code":0,"legionId":"2"})");
-    EXPECT_EQ(support(Create(world, "Finn")), Format(R"({{"code":{0}}})", int(NotBeingFounded)));
+    invite(gus);
+    EXPECT_EQ(support(gus), Format(R"({{"code":{0}}})", int(NotBeingFounded)));
 }
 }   // namespace

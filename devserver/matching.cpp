@@ -152,7 +152,7 @@ void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
         Room* const team = Find(id);
         if (!team) continue;
         if (why == battleEnded) {   // who has fought alone has no team to come back to
-            team->People() < 2 ? Close(*team, why) : BackToTeam(*team, true);
+            team->Count() < 2 ? Close(*team, why) : BackToTeam(*team, true);
             continue;
         }
         // Those who weren't the reason look for another one.

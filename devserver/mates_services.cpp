@@ -1,6 +1,9 @@
+#include "base/format.h"
 #include "base/numbers.h"
+#include "battleserver/line_up.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "devserver/world.h"
 #include "net/messages/battle_end.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -10,9 +13,26 @@
 
 // Masters who are alone catch a mate: one of the players who are there, or a computer player.
 namespace DevServer {
+// Of the client's table of mates whom the computer plays.
+struct ComputerMate {
+    std::string name;   // a key
+    HAS_FIELDS;
+};
+FIELDS(ComputerMate, FIELD(name))
+
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
+
+constexpr int computerMates = 5;   // from 1 on
+// As his card has it, for all who meet him in the battle.
+std::string NameOf(int mate, std::string_view master) {
+    const std::string key = ReadTable<ComputerMate>(Format("configs/NpAI/np_ai_base{0}.json", mate)).name;
+    const std::string names = Asset(Combat::IsChinese(master) ? "texts/zh/names.txt" : "texts/en/names.txt");
+    const std::size_t row = names.find('\n' + key + ' ');
+    const std::size_t name = row == names.npos ? row : names.find_first_not_of(' ', row + 1 + key.size());
+    return name == names.npos ? "" : names.substr(name, names.find('\n', name) - name);
+}
 
 Role RoleOf(const MaybeText& uid) { return parseNumber<Role>(*uid).value_or(0); }
 // The room in which a master is alone, with a seat for a mate.
@@ -43,7 +63,8 @@ int Catch(World& world, Connection& client, const CatchTeammatesRequest&, CatchT
         const auto player = StateOf(world, role) == Done ? FindPlayer(world.database, role) : std::nullopt;
         if (player) DescribeMate(world, *player, AddTo(answer.Rolemates));
     }
-    if (answer.Rolemates.empty()) answer.Aimates = {1, 2, 3, 4, 5};
+    for (int mate = 1; answer.Rolemates.empty() && mate <= computerMates; ++mate)
+        answer.Aimates.push_back(mate);
     return Done;
 }
 int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& request,
@@ -69,9 +90,15 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
 int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& request,
              InviteCaughtAIResponse&) {
     Room* const room = LonelyRoom(world, *client.role);
-    if (!room || request.NpId < 1) return room ? Refused : NoFreeSeat;
+    const auto master = FindPlayer(world.database, *client.role);
+    if (!room || !master) return NoFreeSeat;
+    if (request.NpId < 1 || request.NpId > computerMates) return Refused;
     const int seat = room->FreeSeat();
-    room->seats[seat] = {.computer = true, .catcher = *client.role, .mate = request.NpId, .ready = true};
+    room->seats[seat] = {.computer = true,
+                         .name = NameOf(request.NpId, master->name),
+                         .catcher = *client.role,
+                         .mate = request.NpId,
+                         .ready = true};
     world.rooms.TellSeat(*room, Rooms::ComputerCame, seat);
     world.rooms.PairUp(*room);
     return Done;
@@ -82,7 +109,7 @@ int Come(World& world, Connection& client, const EnterCaughtRoleRequest& request
     if (!room || room->master != master || room->password != *request.Password) return RoomGone;
     if (const int why = room->WhyClosed()) return why;
     if (!LonelyRoom(world, master)) return NoFreeSeat;
-    if (StateOf(world, *client.role) != Done) return Refused;
+    if (StateOf(world, *client.role) != Done) return Busy;
     world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, true);
     if (Room* const own = world.rooms.Of(*client.role)) {
         world.rooms.Leave(*own, *client.role);

@@ -406,7 +406,8 @@ void Rooms::NoteLost(std::int64_t id) {
         }
         if (!member.lostAt) member.lostAt = SystemTime::Steady();
         const bool waits = room->status == Room::Teaming || room->status == Room::Matching;
-        if (waits && SystemTime::Steady() - member.lostAt > toReturn) Leave(*room, member.player);
+        const std::int64_t since = std::max(member.lostAt, room->since);   // not while they fought
+        if (waits && SystemTime::Steady() - since > toReturn) Leave(*room, member.player);
     }
 }
 }   // namespace DevServer

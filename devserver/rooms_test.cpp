@@ -524,6 +524,15 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
     EXPECT_EQ(BattleBegin(world, lost), BattleBegin(world, *ann.role));
     EXPECT_EQ(Ask(ann, Id::CustomExit), MustFight);
     EXPECT_EQ(room.SeatOf(*ann.role), 0);
+
+    drop();
+    Pass(40);
+    room.fights = false;   // it is over
+    world.rooms.BackToTeam(room, true);
+    Pass(29);
+    EXPECT_EQ(room.SeatOf(lost), 5);
+    Pass(2);
+    EXPECT_EQ(room.SeatOf(lost), -1);
 }
 
 TEST_F(RoomsTest, APartySeesWhatAMatchHasBrought) {
@@ -545,6 +554,22 @@ TEST_F(RoomsTest, ACaughtMateWhoIsLeftAloneCanStart) {
     EXPECT_EQ(Ask(ann, Id::LadderStartGame), MateNotReady);
     EXPECT_EQ(Ask(ann, Id::LadderExit), Done);
     EXPECT_EQ(Ask(bob, Id::LadderStartGame), Done);
+}
+TEST_F(RoomsTest, AMateWhomTheComputerPlaysHasTheNameOnHisCard) {
+    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    EXPECT_EQ(Code(ann.Answer(Id::InviteCaughtAI, R"({"npId":1})")), Done);
+    EXPECT_EQ(RoomOf(ann).seats[1].name, "Kai");
+}
+TEST_F(RoomsTest, ACaughtMateInAnotherPartyReadsWhyHeCantCome) {
+    const Role eve = Create(world, "Eve");
+    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    const Room& room = RoomOf(ann);
+    world.rooms.Open({.type = RoomType::Match5V5, .instance = 100000003, .master = eve});
+    world.rooms.Enter(*world.rooms.Of(eve), 1, *bob.role);
+    const std::string comes =
+        Format(R"({{"roomId":"{0}","roomsid":"{0}","password":"{1}","catchUid":"{2}"}})", room.id,
+               room.password, *ann.role);
+    EXPECT_EQ(Code(bob.Answer(Id::EnterCaughtRole, comes)), Busy);
 }
 // In the last stage of a draft two pairs swap their heroes at the same time. Everybody wears what is his.
 TEST_F(RoomsTest, EachMayBeAskedForHisHero) {

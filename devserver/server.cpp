@@ -160,7 +160,9 @@ void Server::Run() {
         for (const auto& client : clients_)
             sockets.push_back(
                 {client->ended || client->connection.IsFull() ? -1 : client->socket, POLLIN, 0});
-        constexpr int pause = 8;   // milliseconds: what nobody's bytes cause waits no longer
+        // Milliseconds: what nobody's bytes cause waits no longer. A network that splits has a few bytes
+        // each.
+        const int pause = trouble_.split > 0 ? 2 : 8;
         const bool busy = std::ranges::any_of(clients_, [](const auto& client) { return client->busy; });
         poll(sockets.data(), sockets.size(), busy ? 0 : pause);
 

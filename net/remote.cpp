@@ -258,13 +258,24 @@ void Remote::SendInTurn(int id, const Message& message) {
     if (!givenUp || std::ranges::count(inTurn_, id, &Outgoing::id)) inTurn_.push_back(std::move(*outgoing));
 }
 
+// What is paid for, by the names of the messages.
+static bool Costs(std::string_view message) {
+    constexpr std::string_view deeds[] = {"Buy",          "buy",     "Exchange", "GiveFriend",
+                                          "BetOperation", "ItemUse", "ItemSell"};
+    return std::ranges::any_of(deeds, [&](auto deed) { return message.find(deed) != message.npos; });
+}
 // The latest of all that go by this id counts: who has changed his mind and does so again has to be heard.
-// And who says "yes" twice means both.
+// But who buys something else meanwhile still wants the first one only once. And who says "yes" twice means
+// both.
 std::vector<Remote::Awaited>::iterator Remote::UnderWay(const Outgoing& message) {
-    const auto ofThisKind = [&](const Awaited& awaited) { return awaited.message.id == message.id; };
-    const auto last = std::find_if(awaited_.rbegin(), awaited_.rend(), ofThisKind);
+    const std::string_view name = channel_->Find(message.id)->sent;
+    const bool costs = Costs(name);
+    const auto counts = [&](const Awaited& awaited) {
+        return awaited.message.id == message.id && (!costs || awaited.message.body == message.body);
+    };
+    const auto last = std::find_if(awaited_.rbegin(), awaited_.rend(), counts);
     if (!builder_.once || last == awaited_.rend() || !last->request || last->message.body != message.body ||
-        std::string_view(channel_->Find(message.id)->sent).ends_with("ChatRequest"))
+        name.ends_with("ChatRequest"))
         return awaited_.end();
     return last.base() - 1;
 }

@@ -2,6 +2,7 @@
 #include "net/messages/chat.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/room_requests.h"
+#include "net/messages/store.h"
 #include "net/net_test.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
@@ -218,9 +219,13 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
         EXPECT_TRUE(AskLobby<&LegionChatRequest::Content>(twice));
         giveUp();
     }
-    EXPECT_TRUE(Until([&] { return count() == 7; })) << count();
+    for (const int goods : {1, 2, 1}) {   // who buys something else meanwhile wants the first one once
+        EXPECT_TRUE((AskLobby<&StoreBuyVipStoreItemRequest::ItemId>(goods)));
+        giveUp();
+    }
+    EXPECT_TRUE(Until([&] { return count() == 9; })) << count();
     lobby->OnDisable();
-    EXPECT_EQ(lobby->Lost().size(), 5u);
+    EXPECT_EQ(lobby->Lost().size(), 7u);
 }
 
 TEST_F(RemoteThreads, AnotherProtocolEndsTheLogin) {

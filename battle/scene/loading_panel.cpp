@@ -222,7 +222,8 @@ void Panel::LoadingListItemBusiness::OnUpdate(float) {
     if (!card) return;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (room) rate_ = room->RoomInfo->GetSeatInfoRate(card->summoner->InstanceID());
-    if (card->summoner->SummonerType == SummonerType::AI)
+    const bool plays = panel_.countDownStart_ && panel_.followed_.get() != card;   // who waits watches him
+    if (card->summoner->SummonerType == SummonerType::AI || plays)
         card->displayRate = 100;
     else if (rate_ > card->displayRate)
         card->displayRate = rate_;

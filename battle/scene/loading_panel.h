@@ -67,7 +67,7 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     void OnNextScene(SceneType scene);
     void OnWatchBegins(std::uint32_t frame);
     void CountDown();
-    void OnLeave() { MobaRoom::LeaveWatchedBattle(); }
+    void OnLeave() { MobaRoom::AskToLeaveWatchedBattle(); }
     void OnRefereeExit();
 
     std::vector<Ref<LoadingItemInfo>> up_, down_;

@@ -81,12 +81,7 @@ void Options::Pause(bool pause) {
     PauseOff->SetActive(pause);
 }
 
-void Options::OnExitButton() {
-    Window::Confirm("ExitBattleWatch", {.okCallback = bind<&Options::OnExit>(this)});
-}
-void Options::OnExit(bool sure) {
-    if (sure) MobaRoom::LeaveWatchedBattle();
-}
+void Options::OnExitButton() { MobaRoom::AskToLeaveWatchedBattle(); }
 
 // ---- The hero who is followed
 

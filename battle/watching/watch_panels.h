@@ -37,7 +37,6 @@ class BattleWatchOptionsPanel final : public GameUI::UIPanelBusinessBase, public
     void OnCameraMoveSpeed(float speed);
 
     void OnExitButton();
-    void OnExit(bool sure);
     void OnStatistics();
     void OnPauseOn();
     void OnPauseConfirmed(bool sure);

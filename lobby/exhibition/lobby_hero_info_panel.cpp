@@ -341,7 +341,7 @@ void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
                         .priceBeforeDiscountText = originPrices[i].get()};
         PriceViewHandler::SetItemPrice(&*shopItem_, views, places, orText.get());
     } else
-        presentText->SetText(shopItem_->GetWayName);
+        presentText->SetText(shopItem_->GetWayName());
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(parameter_->currHeroId);
     const int skin = skinItemData_ && skinItemData_->heroID == parameter_->currHeroId ? skinItemData_->id : 0;
     SetGetWayState(hero &&

@@ -90,7 +90,7 @@ struct WaitUntilRead : BaseNode {
     void Start() override { start_ = last_ = Clocks::Client().Now(); }
     TaskStatus Update() override {
         const std::int64_t now = Clocks::Client().Now(), frame = now - std::exchange(last_, now);
-        if (GameUI::NoviceBattlePanel::IsCovering(Context->core->UI())) start_ += frame;
+        if (GameUI::NoviceBattlePanel::IsHidden(Context->core->UI())) start_ += frame;
         return now - start_ < std::int64_t(seconds * 1000) ? TaskStatus::Running : TaskStatus::Success;
     }
 

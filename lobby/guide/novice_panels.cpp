@@ -40,6 +40,12 @@ bool NoviceBattlePanel::IsCovering(const IUIUtil& panels) {
                                            "BattleRecordPanel", "BattleDeathDetailsPanel"},
         [&](const char* window) { return panels.IsShow(window); });
 }
+bool NoviceBattlePanel::IsHidden(const IUIUtil& panels) {
+    return IsCovering(panels) || Ports::BattleNoticeDataMgr::IsShown();
+}
+bool NoviceBattlePanel::HasFallen(const IUIUtil& panels) {
+    return panels.IsShow("BattleDeathPanel") && !IsCovering(panels);
+}
 
 void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
     const bool results = Core()->UI().IsShow("BattleEndPanelNew"),

@@ -27,9 +27,13 @@ class NoviceTalkPanel final : public UIPanelBusinessBase {
 class NoviceBattlePanel : public UIPanelBusinessBase {
 public:
     static bool IsCovering(const IUIUtil& panels);
+    static bool IsHidden(const IUIUtil& panels);   // where the battle also announces what happens
+    static bool
+    HasFallen(const IUIUtil& panels);   // and may ask how where else words stand beside his skills
 
 protected:
     bool IsCovering() const { return IsCovering(Core()->UI()); }
+    void Reveal(UIComponent& card) const { card.SetActive(!IsHidden(Core()->UI())); }
 };
 
 // A line at the upper or lower side of the screen.
@@ -38,7 +42,7 @@ class NoviceNoticePanel final : public NoviceBattlePanel {
     Ctl<UIComponent> mask{this, "Mask"}, bubble{this, "NoticeBack"};
 
     void OnShow() override { Listen<&NoviceNoticePanel::SetNoticeInfo>(NoviceEvent::NOVICE_NOTICE_INFO); }
-    void OnUpdate() override { bubble->SetActive(!IsCovering()); }
+    void OnUpdate() override { bubble->SetActive(!IsCovering() && !HasFallen(Core()->UI())); }
     void SetNoticeInfo(const NoviceNoticeInfoArges& notice);
 };
 
@@ -48,7 +52,7 @@ class NoviceTextPanel final : public NoviceBattlePanel {
     Ctl<UIText> content{this, "ContentText"};
     Ctl<UIImage> picture{this, "Picture"};
     void OnShow() override;
-    void OnUpdate() override { back->SetActive(!IsCovering()); }
+    void OnUpdate() override { Reveal(*back); }
 };
 class NoviceBuildingDescPanel final : public NoviceBattlePanel {
     Ctl<UIComponent> back{this, "Back"};
@@ -56,7 +60,7 @@ class NoviceBuildingDescPanel final : public NoviceBattlePanel {
     void OnShow() override {
         Listen<&NoviceBuildingDescPanel::Describe>(NoviceEvent::NOVICE_BUILDING_DESTEXT);
     }
-    void OnUpdate() override { back->SetActive(!IsCovering()); }
+    void OnUpdate() override { Reveal(*back); }
     void Describe(const EventArg& text);
 };
 
@@ -65,7 +69,7 @@ class NoviceProgressPanel final : public NoviceBattlePanel {
     Ctl<UIComponent> back{this, "Back"};
     Ctl<UIText> title{this, "txtTitle"}, content{this, "txtContent"};
     void OnShow() override { Listen<&NoviceProgressPanel::OnProgress>(NoviceEvent::Novice_Progress_Info); }
-    void OnUpdate() override { back->SetActive(!IsCovering()); }
+    void OnUpdate() override { Reveal(*back); }
     void OnProgress(const NoviceProgressInfoArges& progress);
     int curStep_ = 0, maxStep_ = 0;
 };

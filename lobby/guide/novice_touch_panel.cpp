@@ -116,7 +116,8 @@ void This::OnUpdate() {
     if (!pointed_) return;
     const RectObject* const target = view_.bottomLayer.get();
     const UIComponent* const control = target ? target->Get<UIComponent>() : nullptr;
-    const bool seen = control && control->Visiable() && IsWithinReach(*control);
+    const bool seen = control && control->Visiable() && IsWithinReach(*control) &&
+                      !NoviceBattlePanel::HasFallen(Core()->UI());
     effect->SetActive(view_.effect && seen);
     noticeView->SetActive(!view_.notice.empty() && seen && !Core()->UI().IsShow("NoviceNoticePanel"));
     if (seen && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > moved) Refresh();

@@ -12,6 +12,7 @@
 #include "engine/template.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/runes/rune_chips.h"
 #include "net/events.h"
@@ -149,6 +150,8 @@ void UINavigation::Apply() {
     if (Has(Style::EMoney)) {
         rechargeButton_->onClick.Add(shown_.bind<&UINavigation::OnRecharge>(this));
         Player().vipLevRewardFlag.AddListener(shown_.bind<&UINavigation::OnVipReward>(this));
+        UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE,
+                                                    shown_.bind<&UINavigation::OnVipReward>(this));
     }
     if (Has(Style::WIFI)) {
         wifiButton_->onClick.Add(shown_.bind<&UINavigation::OnWifiClick>(this));

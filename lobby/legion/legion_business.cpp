@@ -64,8 +64,9 @@ void This::OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last) {
         LegionRequests::QueryMyLegion();   // the battle has brought it something
 }
 
-void This::OnReconnect() {   // some may have come or gone
-    if (!LegionUIDataMgr::Instance().lstLegionMemberListItemData.empty()) LegionRequests::QueryMembers();
+void This::OnReconnect() {   // some may have come or gone; they are asked for with his legion, if he has one
+    Legion().lstLegionMemberListItemData.clear();
+    Legion().MembersChanged();
 }
 
 // ---- The player's own legion
@@ -97,6 +98,7 @@ void This::OnType(LegionType type) {
         CloseWindowsOfMembers(Core().UI());
     }
     if (changed && type == LegionType::Formed) {
+        Window::Hint(legion.Type == LegionType::Founding ? "Legion.IsFounded" : "Legion.IsIn");
         legion = {};   // all but this is yet to come
         Legion().lstLegionListItemData.clear();
         Legion().lstLegionPrepareListItemData.clear();
@@ -113,6 +115,8 @@ void This::OnType(LegionType type) {
 
 void This::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
     if (const auto member = Legion().GetMyLegionMember(*push.RoleId)) member->Take(push);
+    if (push.HasTitle && LegionJobType(push.Title) == LegionJobType::MainLeader)
+        LegionRequests::QueryMyLegion();   // its page names who leads
     if (*push.RoleId == UserInfoManager::Instance().RoleId) {
         MemberInfoData& me = Legion().myMemberInfoData;
         if (push.HasTitle) {

@@ -68,22 +68,29 @@ void OnMembership(const PushLegionUserUpdate& push) {
 
 // ---- Into a legion
 
+template <class Request, class M> void OnList(LegionPages::Kind kind, const M& answer, int event) {
+    Request asked;
+    if (AnsweredRequest(asked) &&
+        Legion().OnPage(kind, {"", asked.Offset}, answer.List, asked.Offset + int(answer.List.size())))
+        Raise(event);
+}
 void OnFormed(const LegionQueryNormalLegionListResponse& answer) {
-    Legion().OnPage(LegionPages::Formed, answer.List, Legion().NextOffset(int(answer.List.size())), true);
-    Raise(E::LEGION_LIST_REFRESH_LIST);
+    OnList<LegionQueryNormalLegionListRequest>(LegionPages::Formed, answer, E::LEGION_LIST_REFRESH_LIST);
 }
 void OnFounding(const LegionQueryPrepLegionListResponse& answer) {
-    Legion().OnPage(LegionPages::Founding, answer.List, Legion().NextOffset(int(answer.List.size())), true);
-    Raise(E::LEGION_LIST_PREPARE_REFRESH_LIST);
+    OnList<LegionQueryPrepLegionListRequest>(LegionPages::Founding, answer,
+                                             E::LEGION_LIST_PREPARE_REFRESH_LIST);
 }
 void OnFound(const LegionSearchLegionsByNameResponse& answer) {
     const bool more = answer.Code != AnswerCode::NoMoreLegions;
     if (more && Failed(answer.Code)) return;
-    if (Legion().AskedKind() == LegionPages::Formed) {
-        Legion().OnPage(LegionPages::Formed, answer.ListNormal, answer.Offset, more);
-        Raise(E::LEGION_LIST_REFRESH_LIST_SEARCH);
-    } else {
-        Legion().OnPage(LegionPages::Founding, answer.ListPrep, answer.Offset, more);
+    LegionSearchLegionsByNameRequest asked;
+    if (!AnsweredRequest(asked)) return;
+    const LegionPages page{*asked.Name, asked.Offset};
+    if (asked.Type == LegionPages::Formed) {
+        if (Legion().OnPage(LegionPages::Formed, page, answer.ListNormal, answer.Offset, more))
+            Raise(E::LEGION_LIST_REFRESH_LIST_SEARCH);
+    } else if (Legion().OnPage(LegionPages::Founding, page, answer.ListPrep, answer.Offset, more)) {
         Raise(E::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
     }
 }

@@ -65,7 +65,7 @@ void Mgr::Leave() {
 std::string Mgr::GetRecordShareString() const {
     const LegionInfoData& legion = myLegionInfoData;
     return LocalText("Legion.Share.ToPubChat.InfoString", legion.LegionName, legion.DonRankName()) +
-           "<Custom><LegionId>" + legion.LegionId + "</LegionId></Custom>";
+           " <Custom><LegionId>" + legion.LegionId + "</LegionId></Custom>";
 }
 
 // ---- Legions that he could join
@@ -88,14 +88,14 @@ bool Mgr::QueryPage(LegionPages::Kind kind) {
             request.Name = pages.search;
             request.Type = kind;
         }
-        return LegionRequests::Ask(request);
+        LegionRequests::AskInTurn(request);
     };
-    const bool sent = !pages.search.empty()         ? ask(LegionSearchLegionsByNameRequest())
-                      : kind == LegionPages::Formed ? ask(LegionQueryNormalLegionListRequest())
-                                                    : ask(LegionQueryPrepLegionListRequest());
-    if (!sent) return false;
-    asked_ = pages;
-    askedKind_ = kind;
+    if (!pages.search.empty())
+        ask(LegionSearchLegionsByNameRequest());
+    else if (kind == LegionPages::Formed)
+        ask(LegionQueryNormalLegionListRequest());
+    else
+        ask(LegionQueryPrepLegionListRequest());
     return true;
 }
 

@@ -45,12 +45,12 @@ public:
     std::vector<std::string> lstMyApplyLegionListItemData;   // the ids of those that he has asked
     void SetApplied(const std::string& legionId, bool applied);
     void BeginPages(LegionPages::Kind kind, std::string search = {});
-    bool QueryPage(LegionPages::Kind kind);   // the next one. False: there is none, or he waits for something
+    bool QueryPage(LegionPages::Kind kind);   // the next one; false: there is none
     const LegionPages& Pages(LegionPages::Kind kind) const { return pages_[kind]; }
-    // A page that isn't wanted any more is dropped, and the one that is asked for.
-    template <class Rows> void OnPage(LegionPages::Kind kind, const Rows& told, int next, bool more);
-    LegionPages::Kind AskedKind() const { return askedKind_; }
-    int NextOffset(int rows) const { return asked_.offset + rows; }
+    // The answer to that page, and where the next one begins. False: it isn't wanted any more.
+    template <class Rows>
+    bool OnPage(LegionPages::Kind kind, const LegionPages& asked, const Rows& told, int next,
+                bool more = true);
 
     // ---- Members of his own
     Members lstLegionMemberListItemData;
@@ -103,14 +103,14 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    LegionPages pages_[2], asked_;   // asked_: the page that was asked for last, of askedKind_
-    LegionPages::Kind askedKind_{};
+    LegionPages pages_[2];
     Members sorted_, others_;
     std::optional<std::pair<EMemberListSortField, EMemberListSortType>> sortedBy_;
 };
 
 template <class Rows>
-void LegionUIDataMgr::OnPage(LegionPages::Kind kind, const Rows& told, int next, bool more) {
+bool LegionUIDataMgr::OnPage(LegionPages::Kind kind, const LegionPages& asked, const Rows& told, int next,
+                             bool more) {
     const auto add = [&](auto& list) {
         const auto isNew = [&](const std::string& id) {
             return std::ranges::none_of(list, [&](const LegionRowData& row) { return row.LegionId == id; });
@@ -126,10 +126,7 @@ void LegionUIDataMgr::OnPage(LegionPages::Kind kind, const Rows& told, int next,
         return list.size() > had;
     };
     LegionPages& pages = pages_[kind];
-    if (askedKind_ != kind || asked_ != pages) {
-        QueryPage(kind);
-        return;
-    }
+    if (asked != pages) return false;
     const bool first = pages.offset == 0 && (kind == LegionPages::Founding || !pages.search.empty());
     if (first)
         kind == LegionPages::Formed ? lstLegionListItemData.clear() : lstLegionPrepareListItemData.clear();
@@ -141,4 +138,5 @@ void LegionUIDataMgr::OnPage(LegionPages::Kind kind, const Rows& told, int next,
     else
         added = add(lstLegionPrepareListItemData);
     if (!added) QueryPage(kind);   // the player has seen all of them: on to the next
+    return true;
 }

@@ -5,7 +5,10 @@
 #include "devserver/goods.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/login/screens/road_test.h"
+#include "net/ask_lobby.h"
+#include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/mail.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
@@ -244,6 +247,10 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     });
     StandInLobby();
     GameUI::UIHelper::ShowPanel(screen);
+    for (int i = 0; i < 8; ++i) {   // the lobby is busy, as after a lost connection
+        AskLobbyInTurn(GameMsg::ItemQueryRequest());
+        AskLobbyInTurn(GameMsg::EmailQueryEmailsRequest());
+    }
     ASSERT_TRUE(Until([&] { return !Legion().lstLegionListItemData.empty(); })) << Story();
     Wait(20);
     Picture("legions");

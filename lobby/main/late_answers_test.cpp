@@ -5,7 +5,9 @@
 #include "lobby/chat/public_chat.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/shop/gifts/give_mgr.h"
 #include "net/ask_lobby.h"
+#include "net/messages/activity_types.h"
 #include "net/messages/bet_game.h"
 #include <gmock/gmock.h>
 
@@ -37,7 +39,7 @@ struct LateAnswersThreadsTest : RoadTest {
         return NetManager::Instance().GetRemote(RemoteType::LOBBY)->LastRequest();
     }
     void Prepare() {
-        server.Do([](World& world) {
+        server.Do([this](World& world) {
             world.accounts.Register("ann", "secret1");
             const Role ann = world.accounts.RoleOf("ann");
             world.database.Do("INSERT INTO legions (name, medal, manifesto, until, formed) "
@@ -51,14 +53,19 @@ struct LateAnswersThreadsTest : RoadTest {
                                                                  {GoodsKind::Pet, 1},
                                                                  {GoodsKind::Item, PetStone, 100},
                                                                  {GoodsKind::Item, Token, 100},
+                                                                 {GoodsKind::Item, OldKey, 100},
                                                                  {GoodsKind::Item, Die, 10}})
                 Give(world, ann, one);
+            world.accounts.Register("bob", "secret1");   // she has given him something before
+            bob = world.accounts.RoleOf("bob");
+            world.database.Do("INSERT INTO gifts (giver, taker) VALUES (?, ?)", ann, bob);
         });
         StandInLobby();
         AskLobbyInTurn(GameMsg::QueryBetGameGuessingRequest());
         ASSERT_TRUE(Until([] { return !BetGameDataMgr::Instance().DailyBet.groups.empty(); })) << Story();
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
     }
+    Role bob = 0;
 };
 
 TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
@@ -66,6 +73,9 @@ TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
     if (HasFatalFailure()) return;
     const std::string got = "WindowGetItemPanel";
     const BetGameTeamGroup& match = BetGameDataMgr::Instance().DailyBet.groups[0];
+    GiveMgr& gift = GiveMgr::Instance();
+    gift.SetGiveData(GoodsType::HotSell, Horn);
+    gift.Select({{}, {std::to_string(bob), 1, 0, "Bob"}}, true);
     const Deed deeds[] = {
         {"LobbyShopPanelGoldStore", {"pButtonPoisonBtn1"}, got},
         {"LobbyShopPanelNewGoods", {"GetHeroBtn"}, got},
@@ -84,6 +94,11 @@ TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
         {"LobbyRuneInlayPanel", {"AddPageButton", "WindowConfirmPanel/OkButton"}, "Rune.OpenPage"},
         {"LobbyPetPanel", {"UpgradeButton"}},
         {"LobbyBagPanel", {"btnUse", "MessageUseItemPanel/btnOk"}, got},
+        {"LobbyGiveFriendsHintPanel", {"BuyButton"}, "Horn to Bob", {{"GiveData", *gift.GetDefGiveData()}}},
+        {"LobbyActivityPanel",
+         {"ExchangeBtn", "MessageExchangeItemPanel/ExchangeBtn"},
+         got,
+         {{"SpecialId", int(EActivityType::LimitedExchange)}}},
     };
     std::string hints;
     GameUI::Window::reader = [&](const std::string& hint) { hints += hint + ' '; };

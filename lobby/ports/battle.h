@@ -13,6 +13,7 @@ struct MapData {
 };
 PORT(MapDataMgr, GetTerrainData, std::optional<MapData>(SceneType));   // the first map of that scene
 PORT(RecordFileTools, LessenCompressSize, void());   // records may take half the room from now on
+PORT(BattleNoticeDataMgr, IsShown, bool());          // a battle tells everybody something
 PORT(BattleTrainingHelper, ExitTraining, void());    // the player leaves a lesson
 
 // Watching.

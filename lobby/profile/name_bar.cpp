@@ -28,6 +28,7 @@ static void ShowSign(UIImage& image, int index) {   // -1: none
 void UINameBar::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
+    fontSize_ = nameText_->fontSize();
     RefreshAll();
 }
 void UINameBar::RefreshAll() {
@@ -117,7 +118,7 @@ void UINameBar::SetStyle(const Style& style) {
     minWide_ = style.minWide;
     maxWide_ = style.maxWide;
     backPadding_ = style.backPadding;
-    nameText_->SetFontSize(style.fontSize);
+    fontSize_ = style.fontSize;
     layoutDirty_ = true;
 }
 
@@ -144,8 +145,14 @@ void UINameBar::Generate() {
                &content = static_cast<RectObject&>(*nameText_->Owner().Parent());
     Hang(back, {side, 0.5f}, {side, 0.5f}, {});
     Hang(content, {side, 0.5f}, {side, 0.5f}, {offset, 0});
-    if (mode_ == NameBarMode::DynamicWide) FitWidth(back, content);
+    nameText_->SetFontSize(fontSize_);
+    mode_ == NameBarMode::DynamicWide ? FitWidth(back, content) : Shrink(SizeOf(nameText_->OwnerRect()).x);
     nameText_->SetText(FittingName());
+}
+void UINameBar::Shrink(float width) {
+    constexpr float least = 0.7f;
+    const float whole = Measure();
+    if (whole > width) nameText_->SetFontSize(int(float(fontSize_) * std::max(width / whole, least)));
 }
 void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     const auto flags = {imgSex_.get(), imgVip_.get(), imgGeneralCamp_.get()};
@@ -154,6 +161,7 @@ void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     for (const UIImage* const flag : flags)
         if (flag->Active()) icons += widthOf(flag) + 1;
     const float most = maxWide_ > 0 ? maxWide_ : OwnerRect().Area().w;
+    Shrink(most - icons);
     const float fitted = std::clamp(Measure() + icons, minWide_, std::max(minWide_, most));
     content.SetSizeDelta({fitted, content.SizeDelta().y});
     back.SetSizeDelta({fitted + backPadding_.x + backPadding_.y, back.SizeDelta().y});

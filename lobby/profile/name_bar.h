@@ -13,8 +13,8 @@ std::span<const EnumText> EnumTexts(NameBarAnchor);
 enum class NameBarSex : int { Unknown, Male, Female };
 
 // A player's name, in the colour of his VIP level. Before it stand signs of his sex, his VIP level and his
-// camp, behind it a plate if he is a voice actor. A name that is too long ends in two dots. Set the name
-// first: another one takes the signs away.
+// camp, behind it a plate if he is a voice actor. A name that is too long gets smaller letters, and if that
+// isn't enough ends in two dots. Set the name first: another one takes the signs away.
 //
 //     UINameBar NameBar anchor=left at=100,0 size=240,32 mode=DynamicWide minWide=40 maxWide=240
 class UINameBar : public UIContainer, public ControlOwner {
@@ -63,7 +63,8 @@ protected:
 private:
     void Generate();
     void FitWidth(RectObject& back, RectObject& content);
-    float Measure();   // the whole name, in units
+    void Shrink(float width);   // until the name fits in there, or its letters are small
+    float Measure();            // the whole name, in units
     std::string FittingName();
 
     Ctl<UIImage> imgBack_{this, "BackImage"};
@@ -79,6 +80,7 @@ private:
     NameBarAnchor anchor_{};
     float minWide_ = 0, maxWide_ = 0;   // 0: as wide as the bar
     Vector4 backPadding_;
+    int fontSize_ = 0;          // of a name that fits
     bool layoutDirty_ = true;   // it is laid out with the next frame
     TextGenerator generator_;
 };

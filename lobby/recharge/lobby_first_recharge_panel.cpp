@@ -2,6 +2,9 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/ui/ui_root.h"
+#include "engine/engine.h"
+#include "engine/render/camera.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/events.h"
 #include "lobby/items/prop_item_data.h"
@@ -37,6 +40,10 @@ void LobbyFirstRechargePanel::StandStill() {
     turning_ = nullptr;
 }
 void LobbyFirstRechargePanel::TurnPage() {
+    for (const auto* const price : {&BtnGet1, &BtnGet2})   // he is about to press it
+        if (ScreenPointInRect((*price)->rectTransform(), Engine::Get().Input().PointerPosition(),
+                              UIRoot::Instance().Camera()))
+            return;
     turned_ = Clocks::Lobby().Now();
     TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1);
 }
@@ -47,6 +54,7 @@ void LobbyFirstRechargePanel::OnUpdate() {
 void LobbyFirstRechargePanel::PlacePages() {
     const Vector2 size = placed_ = Proxy()->rectTransform().Size();
     TapScrollViewContent->UiRect().SetSize({size.x * float(SubRect.size()), size.y});
+    TapScrollView->SetPageCount(int(SubRect.size()));   // it may be told at once which one to show
     for (std::size_t i = 0; i < SubRect.size(); ++i) {
         SubRect[i]->UiRect().SetPositionUi({size.x * float(i), 0});
         SubRect[i]->UiRect().SetSize(size);

@@ -106,14 +106,21 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     const auto owns = [](int hero) {
         return SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero)->IsOwn;
     };
+    const auto figure = [&] {
+        return In("LobbyFirstRechargePanel", "HeroPicture3D")->Get<GameUI::UIExhibitionImage>()->ActorId();
+    };
+    auto& state = UserInfoManager::Instance().payRewardState;
+    state.SetValue(2);   // the second pack's gifts wait: its page is the first one to be seen
+    GameUI::UIHelper::ShowPanel("LobbyFirstRechargePanel");
+    Wait(60);
+    EXPECT_EQ(figure(), 100900);
+    GameUI::UIHelper::HidePanel("LobbyFirstRechargePanel");
+    state.SetValue(0);
     GameUI::UIHelper::ShowPanel("LobbyFirstRechargePanel");
     Wait(30);
     Picture("recharge_first");
     // The pages turn by themselves, and the picture beside them with them.
-    const auto* const figure =
-        In("LobbyFirstRechargePanel", "HeroPicture3D")->Get<GameUI::UIExhibitionImage>();
-    for (const int hero : {100900, 100600})
-        EXPECT_TRUE(Until([&] { return figure->ActorId() == hero; })) << hero;
+    for (const int hero : {100900, 100600}) EXPECT_TRUE(Until([&] { return figure() == hero; })) << hero;
     // Until he has seen it, he presses the button that stood there.
     Press("LobbyFirstRechargePanel", "BtnGet1");
     EXPECT_FALSE(Shown("WindowConfirmPanel"));
@@ -125,7 +132,7 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     CloseReward();
     // Now the page stays where the gifts wait, and the other pack isn't for sale any more.
     Wait(300);
-    EXPECT_EQ(figure->ActorId(), 100600);
+    EXPECT_EQ(figure(), 100600);
     EXPECT_FALSE(Visible("LobbyFirstRechargePanel", "BtnGet2"));
     Press("LobbyFirstRechargePanel", "BtnGet1");
     CloseReward();
@@ -141,6 +148,7 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     agree();
     ASSERT_TRUE(Until([] { return RechargeItemDataMgr::HasVIPReward(); })) << Story();
     CloseReward();
+    EXPECT_TRUE(Visible("LobbyRechargePanel", "VIPGrowRedImage"));
     Press("LobbyRechargePanel", "VIPGrow");
     Wait(30);
     Picture("vip_levels");

@@ -123,10 +123,9 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         Raise(LobbyEvent::SHOP_REFRESH_REWARD_NUMBER);
     }
     if (push.HasGlodStone) TakeBalance(push.GlodStone, Money::StoneGold, user.GoldStoreNumber, inStore);
-    if (push.HasVipLevRewardFlag) {
+    if (push.HasVipLevRewardFlag)
         user.vipLevRewardFlag.SetValue(push.VipLevRewardFlag | 1);   // there is nothing to take for level 0
-        Raise(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
-    }
+    if (push.HasVipLev || push.HasVipLevRewardFlag) Raise(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     if (push.HasFreezeLadderScore) user.freezeLadderScore.SetValue(push.FreezeLadderScore);
     if (push.HasCmoney)
         TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum, GoldStoreManager::Instance().Golding);

@@ -44,6 +44,11 @@ void LeaveWatchedBattle() {
     else                                                             // the battle itself has ended
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
 }
+void AskToLeaveWatchedBattle() {
+    GameUI::Window::Confirm("ExitBattleWatch", {.okCallback = [](bool sure) {
+                                if (sure) LeaveWatchedBattle();
+                            }});
+}
 
 void RoomCompetitionBusiness::OnStart() {
     GameEventManager::Instance().AddEventListener(
@@ -91,6 +96,7 @@ void RoomCompetitionBusiness::Ask() {
     GameUI::UIHelper::ShowPanel(panel);
 }
 bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
+    GameUI::Window::CloseAlert();   // such as whether he leaves where he is: there it would mean this room
     const UserInfoManager& user = UserInfoManager::Instance();
     const bool watches = Watches();
     if (!watches && !user.IsInBattle() && !user.IsInBattleDetail()) {

@@ -30,6 +30,7 @@ private:
 
 // The player only watches, and goes: back to the lobby, once it has let him out of the room.
 void LeaveWatchedBattle();
+void AskToLeaveWatchedBattle();   // does so if he agrees, also when the screen that asked has gone meanwhile
 
 // Shows the last of these invitations, until he has come or says no. Who fights, or is about to, is asked as
 // soon as he is back; not so who can go at any time: he practises, or only watches.

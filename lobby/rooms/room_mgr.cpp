@@ -109,7 +109,13 @@ void RoomMgr::ClearInvalidCacheRoom() {
     curRoomId_ = -1;   // SetLastIndexToCurRoom follows, and tells
 }
 void RoomMgr::ClearCacheRoom() {
-    if (std::none_of(rooms_.begin(), rooms_.end(), [](const auto& room) { return room->IsLocalBSRoom(); }))
+    if (std::any_of(rooms_.begin(), rooms_.end(), [](const auto& room) { return room->IsLocalBSRoom(); }))
+        return;
+    // A referee still sees what was before its end, and who played there.
+    const Ref<Room> watched = CurRoom();
+    if (watched && watched->RoomInfo->IsPlayerReferee() && UserInfoManager::Instance().IsInBattle())
+        watched->RoomInfo->States = RoomStates::Invalid;
+    else
         Clear();
 }
 void RoomMgr::Clear() {

@@ -388,6 +388,19 @@ TEST_F(RoomTest, Tournaments) {
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 9);
 }
 
+// He sees the battle two minutes late: after its end a new connection finds him in no room.
+TEST_F(RoomTest, ARefereeKnowsWhoPlayedUntilHeGoes) {
+    const Ref<Room> room = Enter(7, RoomType::Custom5V5);
+    room->RoomInfo->SeatAt(0)->Camp = Camp::Referee;
+    user.UserState.SetValue(UIEnum::UserState::Battle);
+    Ports::RoomMgr::ClearCacheRoom();
+    EXPECT_EQ(rooms.CurRoom(), room);
+    EXPECT_EQ(room->RoomInfo->States, Invalid);   // he needn't ask to leave it
+    user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    Ports::RoomMgr::ClearCacheRoom();
+    EXPECT_EQ(rooms.RoomCount(), 0);
+}
+
 // The lobby tells what the battle needs of each player.
 TEST_F(RoomTest, BattlesOnThisDevice) {
     Ref<GameMsg::MatchRoomEnterRequset> made;

@@ -230,8 +230,10 @@ void BattleDetailsPanelNew::OnShow() {
     ShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
     // Who was matched with strangers may praise them.
     const bool matched = std::ranges::count(std::initializer_list<int>{2, 8, 9, 10}, detailsModel().rType);
+    const bool referee = SummonerMgr::Instance().IsReferee();   // he makes no friends here
     if (UIRadio* const radio = (*ToggleGroup)[clickGood]) radio->SetActive(matched);
-    ToggleGroup->SelectRadio(matched ? clickGood : addFriend);
+    if (UIRadio* const radio = (*ToggleGroup)[addFriend]) radio->SetActive(!referee);
+    ToggleGroup->SelectRadio(referee ? report : matched ? clickGood : addFriend);
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
         timer_ = Core()->Timer().AddTimer(1000, bind<&BattleDetailsPanelNew::BackUI>(this));
 }

@@ -75,7 +75,7 @@ void This::RefreshSelectState() {
     selectBtn->SetActive(has);
     buyBtn->SetActive(goods && goods->getWay < 1);
     txtGetWay->SetActive(goods && goods->getWay > 0);
-    if (goods) txtGetWay->SetText(goods->GetWayName);
+    if (goods) txtGetWay->SetText(goods->GetWayName());
     const Ref<Pet> trial = has && pet->petIsTasting ? PetManager::Instance().GetPetById(pet->petId) : nullptr;
     txtRemainTime->SetActive(bool(trial));
     if (trial)

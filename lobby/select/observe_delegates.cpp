@@ -1,7 +1,7 @@
 #include "lobby/select/observe_delegates.h"
-#include "core/panels/windows/window.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/room_competition.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/events.h"
@@ -72,14 +72,7 @@ void ObserveRoomArenaInfoDelegate::SelectSeat(int index) {
     Raise(LobbyEvent::OBSERVER_TARGET_CHANGE, this);
     Raise(LobbyEvent::REFEREE_REQUEST_RUNE_INFO, player->InstanceID());
 }
-void ObserveRoomArenaInfoDelegate::Exit() {
-    GameUI::Window::Confirm("ExitBattleWatch",
-                            {.okCallback = bind<&ObserveRoomArenaInfoDelegate::OnExit>(this)});
-}
-void ObserveRoomArenaInfoDelegate::OnExit(bool sure) {
-    const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (sure && room) room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);
-}
+void ObserveRoomArenaInfoDelegate::Exit() { AskToLeaveWatchedBattle(); }
 
 // ---- Pets
 

@@ -19,7 +19,6 @@ private:
     void UpdateAllSetInfo();
     void OnInitSeat();
     void OnRoomPosInfo();
-    void OnExit(bool sure);
 };
 
 class ObserveRoomSelectPetDelegate final : public ISelectPetDelegate {

@@ -48,7 +48,8 @@ void BuyHeroParameter::SetSkinData(const SkinItemData& skin) {
 
 bool LobbyBuyHelper::CheckHeroIsSell(const ShopItem* item) {
     if (!item || item->Is(ShopState::Sell)) return item;
-    Window::Hint(item->getWay > 0 ? LocalText("Shop.GetWay", item->GetWayName) : LocalText("Shop.NotOnSale"));
+    Window::Hint(item->getWay > 0 ? LocalText("Shop.GetWay", item->GetWayName())
+                                  : LocalText("Shop.NotOnSale"));
     return false;
 }
 

@@ -13,6 +13,7 @@
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/recharge_ui_data.h"
+#include "lobby/shop/shop_tables.h"
 #include "net/ask_lobby.h"
 #include "net/messages/store.h"
 #include <cmath>
@@ -49,6 +50,8 @@ int ShopItem::ShelvesDayNum() const {
     if (limitType != ShopBuyLimitType::Loop || round.size() < 2) return 0;
     return ShopTimeMgr::SetLoopTimes(round[0] + round[1], round[0], limitTime);
 }
+// The table is the lobby's, and stores may be told while he returns to a battle.
+std::string ShopItem::GetWayName() const { return ShopGetWayItemDataMgr::Instance().GetWayDes(getWay); }
 bool ShopItem::IsGoodsHasTimeLimit() const {
     if (limitType == ShopBuyLimitType::Loop) return IsLoopItem();
     const auto period = PeriodOf(limitTime);

@@ -43,11 +43,11 @@ struct ShopItem {
     static constexpr int LimitedGoods = 1;
     GoodsType goodsType{};
     int giveEmoney = 0, giveEmoneyDiscount = 0;   // as a gift
-    std::string GetWayName;
     bool isHot = false;
     std::vector<int> round;   // days on sale, days off
 
     bool Is(int state) const { return storeFlag & state; }   // one of ShopState
+    std::string GetWayName() const;     // in the player's language; empty: it is simply sold
     bool IsGoodsHasTimeLimit() const;   // it is sold only for a time, and this is the time
     bool IsLoopItem() const { return ShelvesDayNum() > 0; }
     int

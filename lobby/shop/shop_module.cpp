@@ -64,7 +64,6 @@ template <class Store> ShopItem Goods(const Store& told, GoodsType store) {
                   .goodsType = store,
                   .giveEmoney = told.GiveEmoney,
                   .giveEmoneyDiscount = told.GiveEmoneyDiscount};
-    if (item.getWay >= 1) item.GetWayName = ShopGetWayItemDataMgr::Instance().GetWayDes(item.getWay);
     if constexpr (requires { told.IsRecom; }) {   // recommended ones come first
         item.position += told.IsRecom * 10000;
         item.isHot = told.IsHot == 1;

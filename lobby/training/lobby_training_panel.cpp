@@ -51,7 +51,10 @@ void Panel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigatio
 void Panel::OnShow() {
     maskView->SetActive(false);
     trainings->SetCount(int(TrainingItemDataMgr::Instance().All().size()));
-    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Training);
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.UserState.SetValue(UIEnum::UserState::Lobby_Training);
+    for (auto* const progress : {&user.TrainingId, &user.TrainingFlag})   // a new login may bring it
+        progress->AddListener(whileShown.bind<&Panel::RefreshTrainingItems>(this));
     Raise(NormalEvent::Check_Unload_Scene);
     Listen<&Panel::RefreshTrainingItems>(LobbyEvent::Lobby_Training_Update);
     Listen<&Panel::CheckRewardGuideSoon>(LobbyEvent::LobbyTraining_GuideDone);

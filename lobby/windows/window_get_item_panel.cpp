@@ -148,9 +148,9 @@ void WindowGetItemPanel::OnGoToClick() {
 
 void WindowGetItemPanel::OnBtnCommit() {
     if (std::exchange(isOptionalReward_, false)) {
-        CloseUI();
-        if (auto used = InBag(optionalReward_))
-            Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
+        const GetItemData chest = optionalReward_;
+        OnClickOK();   // a new hero, say, waits below the choice
+        if (auto used = InBag(chest)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
         return;
     }
     if (nextOpenData_.size() == 1 && PutOn(nextOpenData_[0].getItemId)) return OnClickOK();

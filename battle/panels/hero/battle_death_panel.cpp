@@ -10,7 +10,8 @@
 using Panel = BattleDeathPanel;
 
 void Panel::OnStart() {
-    defaultPos_ = cutTime->UiRect().PositionUi();
+    const bool practice = Core()->SceneType() == SceneType::BattleHeroPractice;   // whose buttons are above
+    defaultPos_ = practice ? Vector2(0, -60) : cutTime->UiRect().PositionUi();
     BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this));
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
                                                   running_.bind<&Panel::OnBattleEnd>(this));

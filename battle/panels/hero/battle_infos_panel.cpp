@@ -13,6 +13,7 @@ void BattleInfosPanel::OnShow() {
     battle.GetTeamStatistics(battle.EnemyTeam())
         .m_KillRoles.AddListener(whileShown.bind<&BattleInfosPanel::RivalKill>(this));
     battle.ActivePlayer.AddListener(whileShown.listener(this));
+    UpdateBattleTime(0);   // it may have been hidden for a while
     battleTime_ = Core()->Timer().AddTimer(1000, bind<&BattleInfosPanel::UpdateBattleTime>(this), true);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
                                                   whileShown.bind<&BattleInfosPanel::StopTime>(this));

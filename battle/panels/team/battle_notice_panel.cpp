@@ -2,6 +2,7 @@
 #include "battle/actors/character_director.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/panels/events.h"
+#include "core/app/ports.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/animation/animation.h"
@@ -93,6 +94,9 @@ static std::string WordsOf(const std::string& key) {
     return named.empty() ? LocalText(key) : named;
 }
 void BattleNoticePanel::PlayByInfo(const NoticeInfo& notice) {
+    constexpr float besideTheLargeMap = 160;
+    Proxy()->UiRect().SetPositionUi(
+        {Ports::BattleMinimapDataMgr::IsEnlargeMinimap() ? besideTheLargeMap : 0, 0});
     contentText->SetText(notice.contentText.empty() ? "" : WordsOf(notice.contentText));
     if (levelIndex_ != notice.BKGIndex) StopBackground();
     levelIndex_ = notice.BKGIndex;

@@ -12,12 +12,16 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/ports/battle.h"
 
 void RegisterBattleTeam() {
     Ports::ActorDirector::GetHead = [](int id) -> std::optional<Ports::ActorDirector::Head> {
         const DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);
         if (!actor || actor->CurSkin == nullptr) return std::nullopt;
         return Ports::ActorDirector::Head{actor->CurSkin->IconPath(), actor->IsAlly()};
+    };
+    Ports::BattleNoticeDataMgr::IsShown = [] {
+        return bool(BattleNoticeDataMgr::Instance().curNoticeInfo.Value());
     };
     UniverseClasses::Add<BattleNoticeDataMgr, BattleNoticeByTimeDataMgr, BattleSettingDataMgr,
                          BattleTalkLogDataMgr, SceneKillEventBusiness, BattleNoticeBusiness,

@@ -24,7 +24,8 @@ std::optional<Vector2> Within(const UIHotArea& area) {
     const Camera* const camera = UIRoot::Instance().Camera();
     const auto corners = area.OwnerRect().WorldCorners();
     const Vector2 middle = Middle(area), screen = Engine::Get().ScreenSize();
-    std::vector<Vector2> points{middle};
+    std::vector<Vector2> points;
+    if (Rect(0, 0, screen.x, screen.y).Contains(middle)) points.push_back(middle);
     for (const Vector3& corner : corners) {
         constexpr float inside = 4;   // pixels
         const Vector2 at = camera->WorldToScreen(corner).XY();

@@ -113,6 +113,14 @@ UIPanel Screen
     EXPECT_EQ(Type({"escape"}), "Leave ");
 }
 
+// A screen that waits its turn stands beside the picture.
+TEST_F(Keyboards, PressNothingThatIsOutOfSight) {
+    Show("UIPanel Next\n    UIButton Go at=5000,5000\n        + UIHotkey key=Both");
+    Listen({"Go"});
+    EXPECT_EQ(Type({"return"}), "");
+    EXPECT_EQ(Type({"escape"}), "");
+}
+
 TEST_F(Keyboards, WriteWhereTheWindowWaitsForIt) {
     Show("UIPanel Page\n    UIButton Ask\n        + UIHotkey");
     const Ref<UIPanel> window = Show(R"(

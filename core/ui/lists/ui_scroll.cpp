@@ -174,7 +174,9 @@ void UIScroll::Step(float seconds) {
         stopVector_ = WayTo(scrollToTarget_);
         speed_ = seconds > 0 ? stopVector_ / seconds : Vector2();
         SetContentPosition(stopVector_);
-        if (stopVector_.Length() < 0.01f) SetScrollState(ScrollState::Stopping);
+        // Of a long content the value isn't told any nearer.
+        if (stopVector_.Length() < 0.01f || Same(Masked(value_), Masked(scrollToTarget_)))
+            SetScrollState(ScrollState::Stopping);
         return;
     case ScrollState::Stopping:
         if (!IsHeld()) return OnUpdateStopping(seconds);

@@ -224,6 +224,15 @@ TEST_F(Pages, ComeToRestOnWholeOnes) {
     Frames(100);
     EXPECT_EQ(book.CurrentPage(), 0);
 }
+TEST_F(Pages, AreThereAtOnceHoweverManyThereAre) {
+    UIPage& book = Open(20'000);
+    for (int page = 0; page < book.PageCount(); ++page) {
+        book.SetToPageNum(page);
+        Frames(3);
+        EXPECT_FALSE(book.isScrolling()) << page;
+        EXPECT_EQ(book.CurrentPage(), page);
+    }
+}
 TEST_F(Pages, AreCountedByTheirWidth) {
     UIPage& book = Open(610);
     EXPECT_EQ(book.PageCount(), 3);

@@ -14,6 +14,7 @@ using Check = LobbyLegionLeaderCheckPanel;
 
 void Tip::OnShow() {
     Listen<&Tip::OnJoined>(LobbyEvent::LEGION_JUMP_TO_LEGION_INFO);
+    Listen<&Tip::OnApplied>(LobbyEvent::LEGION_LIST_REFRESH_JoinCallBack);
     const Ref<Object> told = GetIntentValue<Ref<Object>>("LegionInfoTipParam");
     const auto* const answer = dynamic_cast<GameMsg::LegionQueryLegionInfoResponse*>(told.get());
     if (!answer) return;
@@ -39,6 +40,7 @@ void Tip::OnHide() {
     Legion().recordInviteRoleId.clear();
 }
 void Tip::OnApply() { LegionRequests::Apply(Legion().recordInviteLegionId, Legion().recordInviteRoleId); }
+void Tip::OnApplied() { BtnApply->SetActive(false); }
 void Tip::OnJoined() {
     CloseUI();
     UIHelper::ShowPanel("LobbyLegionPanel");

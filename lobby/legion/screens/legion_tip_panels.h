@@ -19,6 +19,7 @@ class LobbyLegionInfoTipPanel final : public LegionPanel {
     void OnShow() override;
     void OnHide() override;
     void OnApply();
+    void OnApplied();
     void OnJoined();
 };
 

@@ -103,19 +103,12 @@ void Legions::OnNextPage() {
     if (Legion().QueryPage(Pages::Formed)) Core()->UI().Show(blocker);
 }
 
-void Legions::OnList() {
+void Legions::ShowList(bool found) {
     const bool none = Legion().lstLegionListItemData.empty();
-    NoMore->SetActive(none);
-    Content->SetActive(!none);
-    NoMoreSeach->SetActive(false);
-    ShowList();
-}
-void Legions::OnFound() {
-    NoMoreSeach->SetActive(Legion().lstLegionListItemData.empty());
-    ShowList();
-}
-void Legions::ShowList() {
     HideBlocker();
+    Content->SetActive(!none);
+    NoMore->SetActive(none && !found);
+    NoMoreSeach->SetActive(none && found);
     Select(RowOf(Legion().lstLegionListItemData, selected_));
 }
 void Legions::Select(int row) {
@@ -225,6 +218,7 @@ void Founding::OnShow() {
     Listen<&Founding::ShowMine>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
     Listen<&Founding::HideBlocker>(E::QuickTouchEvent);
     Listen<&Founding::ShowFriends>(E::FRIEND_REFRESH);
+    Listen<&Founding::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // members aren't asked
     NoMore->SetActive(false);
     NoMoreSeach->SetActive(false);
     if (IsSupporting())

@@ -37,9 +37,9 @@ class LobbyLegionListPanel final : public LegionPanel {
     void OnDeinit() override { search_->End(); }
     void OnSearch(const std::string& name);
     void QueryApplications();
-    void OnList();
-    void OnFound();
-    void ShowList();
+    void OnList() { ShowList(false); }
+    void OnFound() { ShowList(true); }
+    void ShowList(bool found);
     void Select(int row);
     void OnNextPage();
     void ShowInfo();

@@ -89,6 +89,7 @@ void Panel::OnShow() {
     Listen<&Panel::ShowButtons>(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
     Listen<&Panel::ShowOut>(E::LEGION_LIST_SHOW_OUT);
     Listen<&Panel::ShowFriends>(E::FRIEND_REFRESH_LISTVIEW);
+    Listen<&Panel::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // members aren't asked
     ShowFriends();
     ShowButtons();
     LegionRequests::QueryMembers();
@@ -125,6 +126,7 @@ void Panel::OnColumn(UIRadio& title) {
     Raise(E::LEGION_MEMBER_RESET_SORTTYPE);
     for (const auto& [key, field] : columns)
         if (title.Key == key) Legion().MemberListSortField.SetValue(field);
+    OnSortType(Legion().MemberListSortType.Value(), {});   // this column's arrow may have been left otherwise
     ShowMembers();
 }
 void Panel::OnDirection(UICheckBox&, bool down) {
@@ -141,7 +143,8 @@ void Panel::OnSortType(EMemberListSortType type, EMemberListSortType) {
 void Panel::OnEmail() { Core()->UI().Show("LobbyLegionSendEmailPanel"); }
 void Panel::OnLook() { Core()->UI().Show("LobbyLegionPanel_LookLegion"); }
 void Panel::OnExit() {
-    Window::Confirm("LobbyLegionMember.ExitTip",
+    const bool last = Legion().lstLegionMemberListItemData.size() == 1;
+    Window::Confirm(last ? "Legion.EndsWithLast" : "LobbyLegionMember.ExitTip",
                     {.title = "Message.Title", .okCallback = [](bool yes) {
                          if (yes) LegionRequests::AskInTurn(GameMsg::LegionQuitLegionRequest());
                      }});

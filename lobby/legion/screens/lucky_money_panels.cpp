@@ -250,14 +250,18 @@ void History::OnShow() {
     Listen<&History::OnGot>(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
     Listen<&History::Rebuild>(E::LEGION_RED_OnSendLuckyMoneyCallback);
     Listen<&History::OnLegion>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
+    Listen<&History::ShowActivity>(E::LEGION_UPDATE_VIEW);   // others may have opened his
     NoMore->SetActive(false);
     Rebuild();
 }
 void History::OnHide() { Core()->Timer().RemoveTimer(std::exchange(asking_, nullptr)); }
-void History::Rebuild() {
+void History::ShowActivity() {
     const MemberInfoData& me = Legion().myMemberInfoData;
     TxtLastDay->SetText(LocalText("Legion.LuckyMoney.LastDayActiveness", me.LastDayActiveness));
     TxtToDay->SetText(LocalText("Legion.LuckyMoney.CurDayActiveness", me.CurrDayActiveness));
+}
+void History::Rebuild() {
+    ShowActivity();
     list->SetCount(0);
     constexpr int soon = 60;   // after what the lobby is busy with
     Core()->Timer().RemoveTimer(asking_);

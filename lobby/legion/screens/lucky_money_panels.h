@@ -165,6 +165,7 @@ class LobbyLegionRedListPanel final : public LegionPanel {
     void OnDeinit() override;
     void OnShow() override;
     void OnHide() override;
+    void ShowActivity();
     void Rebuild();
     void OnAsk();
     void ShowList();

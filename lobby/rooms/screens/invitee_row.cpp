@@ -16,7 +16,7 @@ void InviteeRow::Show(const Invitee& invitee) {
     if (!invitee.headBoxPath.empty()) headBoxImage->SetSpriteAsync(invitee.headBoxPath);
     txtNoRank->SetActive(invitee.ladderLevel == 0);
     imageRankSign->SetActive(invitee.ladderLevel != 0);
-    constexpr float besideSign = 124, overNoRank = 170, besideNoRank = 86, height = 30;
+    constexpr float besideSign = 124, overNoRank = 162, besideNoRank = 86, height = 30;
     nameText->UiRect().SetSize({invitee.ladderLevel ? besideSign : overNoRank, height});
     stateText->UiRect().SetSize({invitee.ladderLevel ? besideSign : besideNoRank, height});
     if (invitee.ladderLevel != 0)

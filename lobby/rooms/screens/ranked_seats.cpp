@@ -65,6 +65,7 @@ LobbyFiveRankMemberSlotIndex::LobbyFiveRankMemberSlotIndex()
                   .score = "MemberScoreText",
                   .state = "punishmentText",
                   .master = "isMasterTag",
+                  .empty = "Empty",
                   .fault = FatalDefine::LobbyFiveRankMemberSlotIndexNullException}) {}
 
 void RankedSeat::OnInit() {
@@ -144,10 +145,9 @@ void RankedSeat::Refresh() {
     CheckButtons();
 }
 void RankedSeat::ShowNobody() {
-    face_.head->SetActive(!face_.empty);   // the place to press, where there is no button of its own
-    face_.head->SetSprite(nullptr);
+    face_.head->SetActive(false);
     if (face_.empty) face_.empty->SetActive(true);
-    if (face_.headBtn) face_.headBtn->SetActive(!face_.empty);
+    if (face_.headBtn) face_.headBtn->SetActive(false);
     for (const auto* const image : {&face_.icon, &face_.master, &face_.namebg, &face_.sign})
         if (*image) (*image)->SetActive(false);
     face_.name->SetPlayer("", 0, 0, 0, 0);
@@ -229,7 +229,7 @@ void RankedSeat::CheckButtons() {
     if (operate_.sendAddFriend) operate_.sendAddFriend->SetActive(waits);
 }
 void RankedSeat::OnHeadBtnClick() {
-    if (!summoner_) return OnInvite();
+    if (!summoner_) return;
     const bool open = !operate_.frame->Active();
     if (open) Raise(LobbyEvent::LOBBY_SHOW_MEMOP_ROOM, Index);
     OpenMenu(open);

@@ -1,5 +1,6 @@
 #include "lobby/shop/dialogs/buy_type_group.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/shop/buy_parameters.h"
 
 std::optional<int> OwnedOf(int buyType, RuneChipType runeChips) {
@@ -9,6 +10,7 @@ std::optional<int> OwnedOf(int buyType, RuneChipType runeChips) {
     case BuyType::Diamond: return player.EMoney.Value();
     case BuyType::Pebble: return player.PebbleNum.Value();
     case BuyType::RuneChip: return RuneChipMgr::Instance().Of(runeChips).Value();
+    case BuyType::Legion: return LegionUIDataMgr::Instance().myMemberInfoData.Lmoney.Value();
     default: return {};
     }
 }

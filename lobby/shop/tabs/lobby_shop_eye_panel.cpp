@@ -57,7 +57,7 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::ShowPrices(const ShopItem
     const bool sold = count >= 1 && count <= 2 && item.getWay == 0;
     PricePanel->SetActive(sold && count == 1);
     PricePanel1->SetActive(sold && count == 2);
-    Text->SetText(sold ? LocalText("Shop.Buy") : item.GetWayName);
+    Text->SetText(sold ? LocalText("Shop.Buy") : item.GetWayName());
     OriginalPrice->SetActive(sold && count == 1 && item.discount > 0);
     OriginalPrice->SetText(std::to_string(GoodsMarks::OriginalPrice(item, types)));
     if (!sold) return;
