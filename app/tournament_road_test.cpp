@@ -74,6 +74,13 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     ASSERT_TRUE(Until([&] { return Visible(room, "BlueName"); })) << Story();
     Picture("cup_room");
     EXPECT_TRUE(Visible(room, "OwnRed"));
+    // A captain can drag people to other seats, and still takes an empty one by a tap.
+    const auto second = [&](const char* control) {
+        GameUI::UIList& seats = *In(room, "CompetitionSeats")->Get<GameUI::UIList>();
+        return seats.GetListItemAtIndex(1)->Owner().Find(control)->Get<GameUI::UIComponent>();
+    };
+    finger.Tap(MiddleOf(*second("SwitchBtn")));
+    EXPECT_TRUE(Until([&] { return second("HasBar")->Active(); })) << Story();
     EXPECT_EQ(Text(room, "BlueName") + Text(room, "RedName"), "Sea Dogs (SEA)Night Owls (OWL)");
     server.Do([&](DevServer::World& world) {
         for (const auto& [id, open] : world.rooms.All())

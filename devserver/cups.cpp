@@ -61,18 +61,27 @@ Cups::Described Cups::Describe(Team team) const {
     return {std::to_string(team), row.Text(0), row.Text(1), int(row.Number(2))};
 }
 
+bool Cups::IsOfComputer(std::string_view shortName) { return std::ranges::count(computers, shortName) > 0; }
+
 // ---- From the first team to the last match
 
 Cups::Cups(World& world) : world_(world) {
-    for (Rows cup = world.database.Query("SELECT id, kind, opened, signEnd FROM cups ORDER BY id");
+    for (Rows cup = world.database.Query(
+             "SELECT id, kind, opened, signEnd, next, signedUp, rewarded FROM cups ORDER BY id");
          cup.Next();) {
-        Cup& past = cups_.emplace_back(Cup{
-            .id = int(cup.Number(1)), .opened = cup.Number(2), .signEnd = cup.Number(3), .rewarded = true});
+        const std::vector<int> signedUp = NumbersIn(cup.Text(5));
+        Cup& past = cups_.emplace_back(Cup{.row = cup.Number(0),
+                                           .id = int(cup.Number(1)),
+                                           .opened = cup.Number(2),
+                                           .signEnd = cup.Number(3),
+                                           .next = cup.Number(4),
+                                           .signedUp = {signedUp.begin(), signedUp.end()},
+                                           .rewarded = cup.Number(6) != 0});
         for (Rows match =
                  world.database.Query("SELECT step, first, second, start, winner, givenUp, firstKills, "
                                       "secondKills, record FROM cupMatches WHERE cup = ? ORDER BY place",
-                                      cup.Number(0));
-             match.Next();) {
+                                      past.row);
+             match.Next();)
             past.matches.push_back({.step = int(match.Number(0)),
                                     .teams = {match.Number(1), match.Number(2)},
                                     .start = match.Number(3),
@@ -80,30 +89,32 @@ Cups::Cups(World& world) : world_(world) {
                                     .givenUp = match.Number(5) != 0,
                                     .kills = {int(match.Number(6)), int(match.Number(7))},
                                     .record = match.Number(8)});
-            if (past.matches.back().step != places) continue;
-            for (const Team team : past.matches.back().teams)
-                if (team > 0) past.signedUp.push_back(team);
-        }
     }
-    Open();
+    cups_.empty() || cups_.back().rewarded ? Open() : GoOn();
 }
-void Cups::Keep() const {
-    const Cup& cup = cups_.back();
+// Its players have to come back first, so they have as long as before. Matches without a winner are played
+// anew, see Update.
+void Cups::GoOn() {
+    Cup& cup = cups_.back();
+    if (cup.next) cup.next = SystemTime::Utc() + (cup.matches.empty() ? toSignUp : pause);
+}
+void Cups::Keep(const Cup& cup) const {
     Database& data = world_.database;
-    data.Do("INSERT INTO cups (kind, opened, signEnd) VALUES (?, ?, ?)", cup.id, cup.opened, cup.signEnd);
-    const std::int64_t id = data.LastId();
+    data.Do("INSERT OR REPLACE INTO cups (id, kind, opened, signEnd, next, signedUp, rewarded) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?)",
+            cup.row, cup.id, cup.opened, cup.signEnd, cup.next,
+            ListText({cup.signedUp.begin(), cup.signedUp.end()}), cup.rewarded);
     for (std::size_t i = 0; i < cup.matches.size(); ++i) {
         const Match& match = cup.matches[i];
-        data.Do(
-            "INSERT INTO cupMatches (cup, place, step, first, second, start, winner, givenUp, firstKills, "
-            "secondKills, record) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-            id, std::int64_t(i), match.step, match.teams[0], match.teams[1], match.start, match.winner,
-            match.givenUp, match.kills[0], match.kills[1], match.record);
+        data.Do("INSERT OR REPLACE INTO cupMatches (cup, place, step, first, second, start, winner, givenUp, "
+                "firstKills, secondKills, record) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                cup.row, std::int64_t(i), match.step, match.teams[0], match.teams[1], match.start,
+                match.winner, match.givenUp, match.kills[0], match.kills[1], match.record);
     }
 }
 void Cups::Open() {
-    const int id = cups_.empty() ? 1 : cups_.back().id % kinds + 1;
-    cups_.push_back({.id = id, .opened = SystemTime::Utc()});
+    const Cup last = cups_.empty() ? Cup{.row = 0} : cups_.back();
+    cups_.push_back({.row = last.row + 1, .id = last.id % kinds + 1, .opened = SystemTime::Utc()});
     moved_ = true;
 }
 void Cups::Tell(Role player) const {
@@ -131,19 +142,22 @@ bool Cups::SignUp(Team team, bool comes) {
 }
 void Cups::Meet(int step, Team one, Team other) {
     const std::int64_t now = SystemTime::Utc();
-    Match match{.step = step, .teams = {one, other}, .start = now};
+    Match& match =
+        cups_.back().matches.emplace_back(Match{.step = step, .teams = {one, other}, .start = now});
     if (one > 0 || other > 0)
-        match.room = world_.rooms.Open({.type = RoomType::Competition,
-                                        .instance = fiveAgainstFive,
-                                        .password = RandomText(8),
-                                        .until = SystemTime::Steady() + toGather,
-                                        .match = int(cups_.back().matches.size()),
-                                        .decides = true});
-    cups_.back().matches.push_back(match);
-    if (match.room)
-        TellRoom(match, Opened);
+        OpenRoom(match);
     else
-        Decide(cups_.back().matches.back(), int((now / second - one) % 2), false);   // nobody sees it
+        Decide(match, int((now / second - one) % 2), false);   // nobody sees it
+}
+void Cups::OpenRoom(Match& match) {
+    match.start = SystemTime::Utc();
+    match.room = world_.rooms.Open({.type = RoomType::Competition,
+                                    .instance = fiveAgainstFive,
+                                    .password = RandomText(8),
+                                    .until = SystemTime::Steady() + toGather,
+                                    .match = int(&match - cups_.back().matches.data()),
+                                    .decides = true});
+    TellRoom(match, Opened);
 }
 void Cups::Hurry() {
     if (cups_.back().next) cups_.back().next = 1;
@@ -153,9 +167,16 @@ void Cups::Hurry() {
 void Cups::Update() {
     const std::int64_t now = SystemTime::Utc();
     Cup& cup = cups_.back();
-    for (const Match& match : cup.matches)
-        if (Room* const room = world_.rooms.Find(match.room); room && room->Gathers()) SetTime(*room, match);
+    for (Match& match : cup.matches) {
+        Room* const room = world_.rooms.Find(match.room);
+        if (match.winner < 0 && !room) OpenRoom(match);   // the server that had opened one is gone
+        if (room && room->Gathers()) SetTime(*room, match);
+    }
     TellAll();
+    if (cup != kept_) {
+        Keep(cup);
+        kept_ = cup;
+    }
     if (cup.Plays() || !cup.next || now < cup.next || OwesPrizes()) return;
     cup.next = 0;
     moved_ = true;
@@ -189,8 +210,9 @@ void Cups::Decide(Match& match, int winner, bool givenUp) {
 }
 void Cups::SendPrizes() const {
     constexpr int prizes[] = {2000, 1200, 800};
-    const Cup& cup = cups_.back();
-    Keep();
+    Cup cup = cups_.back();
+    cup.rewarded = true;
+    Keep(cup);
     for (const Team team : cup.signedUp) {
         const int place = cup.PlaceOf(team);
         if (place < 1 || place > int(std::size(prizes))) continue;

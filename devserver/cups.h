@@ -9,8 +9,8 @@ struct MsgPvpBattleResult;
 namespace DevServer {
 
 // Tournaments of battle teams, one after the other. Eight teams play each; who is missing is played by the
-// computer. Three minutes after the first team has signed up it begins, and a room opens for each match. What
-// is over is kept in the database.
+// computer. Three minutes after the first team has signed up it begins, and a room opens for each match. All
+// of it is kept in the database: a server that was stopped goes on with the present one.
 class Cups {
 public:
     static constexpr int places = 8;
@@ -25,8 +25,10 @@ public:
         bool Has(Teams::Team team) const { return teams[0] == team || teams[1] == team; }
         // That side has another match after this one: who loses a semi-final plays for the third place.
         bool GoesOn(int side) const { return step == 4 || (step == places && side == winner); }
+        bool operator==(const Match&) const = default;
     };
     struct Cup {
+        std::int64_t row = 1;                             // in the database
         int id = 0;                                       // of its kind: clients know the last one of each
         std::int64_t opened = 0, signEnd = 0, next = 0;   // `next`: when it goes on; 0: that isn't known yet
         std::vector<Teams::Team> signedUp;
@@ -37,8 +39,10 @@ public:
         bool IsOver() const { return matches.size() == places && !Plays(); }
         int PlaceOf(Teams::Team team) const;         // 0: none yet
         const Match* Last(Teams::Team team) const;   // null: it hasn't met anybody
+        bool operator==(const Cup&) const = default;
     };
     explicit Cups(World& world);
+    static bool IsOfComputer(std::string_view shortName);   // one of its teams has it
 
     const std::vector<Cup>& All() const { return cups_; }         // the present one last
     const Cup* Find(int id) const;                                // the last one of that kind
@@ -47,7 +51,7 @@ public:
     void TakeBack(const Cup& before) { cups_.back() = before; }   // what wasn't kept
     // Once a tournament is over and its prizes are kept, the next one may open.
     bool OwesPrizes() const { return cups_.back().IsOver() && !cups_.back().rewarded; }
-    void SendPrizes() const;   // and keeps it
+    void SendPrizes() const;
     void NoteRewarded() { cups_.back().rewarded = true; }
 
     // The match of a room in which two teams meet; null: it is another room.
@@ -108,9 +112,11 @@ public:
 
 private:
     void Open();
-    void Keep() const;   // the present one
+    void GoOn();   // with a cup of the last server
+    void Keep(const Cup& cup) const;
     void TellAll();
     void Meet(int step, Teams::Team one, Teams::Team other);
+    void OpenRoom(Match& match);
     void Decide(Match& match, int winner, bool givenUp);
     enum RoomNews { Opened = 1, Changed, Closed };
     void TellRoom(const Match& match, RoomNews what) const;
@@ -123,6 +129,7 @@ private:
 
     World& world_;
     std::vector<Cup> cups_;
+    Cup kept_;                // the present one, as the database has it
     bool moved_ = false;      // since players were told
     std::int64_t told_ = 0;   // in which second they were
 };

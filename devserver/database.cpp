@@ -441,6 +441,16 @@ ALTER TABLE fought ADD COLUMN page INTEGER NOT NULL DEFAULT 1;
 )",
     // Who was asked to help to found a legion, and not only to come.
     "ALTER TABLE legionInvitations ADD COLUMN founding INTEGER NOT NULL DEFAULT 0;",
+    // The present tournament, too: when it goes on, and which teams have signed up.
+    R"(
+ALTER TABLE cups ADD COLUMN next INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE cups ADD COLUMN signedUp TEXT NOT NULL DEFAULT '';
+ALTER TABLE cups ADD COLUMN rewarded INTEGER NOT NULL DEFAULT 1;
+UPDATE cups SET signedUp = ifnull((
+    SELECT group_concat(team) FROM (
+        SELECT cup, first AS team FROM cupMatches WHERE step = 8 AND first > 0
+        UNION ALL SELECT cup, second FROM cupMatches WHERE step = 8 AND second > 0) WHERE cup = cups.id), '');
+)",
 };
 }   // namespace
 

@@ -301,6 +301,23 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     member.HasRedEnvelopeRedNum = true;
     return Done;
 }
+int QueryPlayers(World& world, Connection&, const LegionQueryUserLegionInfoRequest& request,
+                 LegionQueryUserLegionInfoResponse& answer) {
+    const Role role = parseNumber<Role>(*request.RoleId).value_or(0);
+    const auto his = MembershipOf(world.database, role);
+    if (!his) return NotInLegion;
+    Rows row = world.database.Query("SELECT name, legions.signDay, signs, legionMembers.signDay FROM legions "
+                                    "JOIN legionMembers ON legion = id WHERE role = ?",
+                                    role);
+    row.Next();
+    answer.Res.Id = std::to_string(his->legion);
+    answer.Res.Name = row.Text(0);
+    answer.Res.Title = his->title;
+    answer.Res.Type = his->formed;
+    answer.Res.TotalSignInNum = row.Number(1) == Today() ? int(row.Number(2)) : 0;
+    answer.Res.SignInTime = int(row.Number(3));
+    return Done;
+}
 int Login(World& world, Connection& client, const LegionLoginLegionServerRequest&,
           LegionLoginLegionServerResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -858,6 +875,7 @@ int Chat(World& world, Connection& client, const LegionChatRequest& request, Leg
 
 constexpr Service services[] = {
     On<QueryMine>(Id::LegionQueryMyLegionInfo),
+    On<QueryPlayers>(Id::LegionQueryUserLegionInfo),
     On<Login>(Id::LegionLoginLegionServer),
     On<Quit>(Id::LegionQuitLegion),
     On<QuitFounding>(Id::LegionQuitLegionPrepare),

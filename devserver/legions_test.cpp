@@ -37,6 +37,9 @@ TEST_F(LegionsTest, OnlyWhomTheyInviteComesIn) {
     ann.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", *bob.role));
     EXPECT_EQ(Ids(Pushed(bob)), std::to_string(Id::PushLegionInviteAdd) + ' ');
     EXPECT_EQ(come(Id::LegionApplyLegion), R"({"code":0,"enter":1})");
+    EXPECT_NE(ann.Answer(Id::LegionQueryUserLegionInfo, Format(R"({{"roleId":"{0}"}})", *bob.role))
+                  .find(R"("name":"Owls","title":13)"),
+              std::string::npos);
     // Whom an ordinary member wants would have to apply.
     bob.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", eve));
     Connection eves(world, Connection::Port::Lobby);

@@ -9,6 +9,7 @@
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <optional>
 #include <poll.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -226,6 +227,55 @@ TEST_F(KeptWorldTest, ACupsResultWaitsForTheFile) {
         EXPECT_NE(answer.find(told), answer.npos) << answer;
     }
     EXPECT_EQ(next.cups.All().back().id, 2);
+}
+
+// It is stopped after the sign-up, in a match and between two.
+TEST_F(KeptWorldTest, TheNextServerGoesOnWithACup) {
+    FakeTime time(1'790'000'000'000);
+    std::optional<World> world(std::in_place, options);
+    const auto restart = [&] {
+        world.reset();
+        time.Pass(3'600'000);
+        world.emplace(options);
+    };
+    const auto pass = [&](int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            time.Pass(1000);
+            world->Update();
+        }
+    };
+    const auto match = [&] { return world->cups.All().back().Last(1); };
+    {
+        Connection client(*world, Connection::Port::Lobby);
+        client.role = ann;
+        for (int hero = 1001; hero <= 1010; ++hero) Give(*world, ann, {GoodsKind::Hero, hero});
+        Give(*world, ann, {GoodsKind::Diamonds, 0, 5000});
+        client.Answer(Id::CreateBattleTeam, R"({"name":"Owls","nameAbbr":"OWL","medal":1})");
+        client.Answer(Id::SignCompetition, R"({"battleTeamId":"1","cpId":1,"flag":1})");
+        pass(100);
+    }
+    restart();
+    pass(170);   // she has three minutes again
+    EXPECT_FALSE(match());
+    pass(20);
+    ASSERT_TRUE(match());
+
+    restart();
+    pass(1);
+    const Room* const room = world->rooms.Find(match()->room);
+    ASSERT_TRUE(room);
+    EXPECT_TRUE(room->Gathers());
+    GameMsg::MsgPvpBattleResult won;
+    won.WinCamp = std::uint32_t(Room::CampOf(0));
+    world->cups.End(*room, &won);
+    world->rooms.Close(*room, Rooms::battleEnded);
+    pass(1);
+
+    restart();
+    EXPECT_EQ(match()->winner, 0);
+    pass(41);
+    EXPECT_EQ(match()->step, 4);
+    EXPECT_EQ(Count("SELECT count(*) FROM cups"), 1);
 }
 
 // An older server doesn't spoil it, nor does a second one that finds its ports taken.

@@ -7,6 +7,7 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "devserver/teams.h"
+#include "engine/text/player_text.h"
 #include "net/messages/battle_teams.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -205,7 +206,8 @@ int Create(World& world, Connection& client, const CreateBattleTeamRequest& requ
     if (MemberOf(world, role)) return InBattleTeam;
     if (!MayHaveTeam(world, role)) return Refused;
     if (!IsName(*request.Name, 16) || !IsName(*request.NameAbbr, 4)) return NameTaken;
-    if (data.Query("SELECT 1 FROM teams WHERE name = ? OR short = ?", *request.Name, *request.NameAbbr)
+    if (Cups::IsOfComputer(*request.NameAbbr) ||
+        data.Query("SELECT 1 FROM teams WHERE name = ? OR short = ?", *request.Name, *request.NameAbbr)
             .Next())
         return NameTaken;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, Limit(Price)})) return NoDiamonds;
@@ -320,9 +322,8 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
     push.Info.RecName = FindPlayer(world.database, *client.role)->name;
     push.Info.RecTitle = member->title;
     push.Info.RecContent = *request.RecContent;
-    std::string words = *request.RecContent;
-    std::erase_if(words,
-                  [](char c) { return c == '\t' || c == '<'; });   // in a told text these mean something
+    std::string words = WithoutTextMarks(*request.RecContent);
+    std::erase(words, '\t');   // it parts the words of a told text
     bool asked = false, tooEarly = false;
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);

@@ -1,6 +1,8 @@
 #pragma once
 #include "battle/records/input_record.h"
+#include <fstream>
 #include <optional>
+#include <semaphore>
 #include <vector>
 
 // How a record lies on the disk: a folder for each run of the client, see RecordDefine.
@@ -19,6 +21,13 @@ RecordFramePackageData TakePackage(std::string_view& part);   // throws EndOfByt
 
 std::string WriteContents(const FrameData& scene);
 FrameData TakeContents(std::string_view& contents);   // throws EndOfBytes
+
+// A part that another thread writes: whoever waits for it is woken at its end.
+struct AsyncState {
+    std::ofstream FS;
+    std::string Buffer;
+    std::binary_semaphore EvtHandle{0};
+};
 
 class RecordFileTools {
 public:

@@ -8,6 +8,9 @@ class Timeline : public TDataSingleton<Timeline> {
 public:
     TSimpleNotifier<int> FrameNotifier;
     int FeatureFrame = 0;   // the last one that may be shown by now
+    int Percentage = 0;     // of a download, for whoever shows one
+    bool Done() const { return Percentage > 0; }
+    void Clear() { Percentage = 0; }
 
     int Frame() const { return FrameNotifier.Value(); }
     std::int64_t Time() const { return std::int64_t(Frame()) * 50; }   // milliseconds
@@ -20,7 +23,10 @@ protected:
         FrameNotifier.SetValue(0);
         FeatureFrame = 0;
     }
-    void OnUnload() override { FrameNotifier.RemoveAllListener(); }
+    void OnUnload() override {
+        Clear();
+        FrameNotifier.RemoveAllListener();
+    }
 };
 
 // Brings it on, a little slower than battles are, once the battle is seen and unless the player pauses it.

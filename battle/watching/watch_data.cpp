@@ -22,8 +22,7 @@ std::string PlayBattleData::GetUrl(EWitnessUrl kind, int number) const {
 void WatchFile::Read(std::string_view bytes) {
     constexpr std::size_t word = 4, head = 3 * word;
     const auto take = [&](std::string_view& from) {
-        std::uint32_t value = 0;
-        for (std::size_t i = word; i--;) value = value << 8 | std::uint8_t(from[i]);
+        const auto value = DecoderHelper::BytesToStructs<std::uint32_t>(from).value_or(0);
         from.remove_prefix(word);
         return value;
     };

@@ -3,7 +3,9 @@
 #include "engine/routine.h"
 #include "lobby/ports/battle.h"
 #include "net/server_info.h"
+#include <cstring>
 #include <map>
+#include <optional>
 
 // What the server of watched battles has of each: who plays, how far it is, all that is there in every 200th
 // frame, and what was told in each frame, in blocks of 100.
@@ -38,6 +40,19 @@ public:
 
 private:
     std::string url_;
+};
+
+// Plain records as they lie in files, in this machine's order of bytes, which is that of the files.
+struct DecoderHelper {
+    template <class T> static std::optional<T> BytesToStructs(std::string_view bytes) {   // none: too short
+        T record;
+        if (bytes.size() < sizeof record) return {};
+        std::memcpy(&record, bytes.data(), sizeof record);
+        return record;
+    }
+    template <class T> static std::string StructsToBytesArray(const T& record) {
+        return {reinterpret_cast<const char*>(&record), sizeof record};
+    }
 };
 
 // A file of a battle that is watched.

@@ -209,4 +209,5 @@ void WatchWriteBusiness::OnEnd() {
         for (const auto& [frame, package] : *packages) bytes += package;
         if (WriteFile(path, bytes)) GameLogging::Info("The watched battle is written to {0}", path);
     }
+    WriteFile(Format("{0}/Room.txt", folder), room_);
 }

@@ -49,4 +49,5 @@ class WatchContentControl final : public BaseSceneBusiness {
 // For developers: writes what was downloaded to files, at the end.
 class WatchWriteBusiness final : public BaseSceneBusiness {
     void OnEnd() override;
+    std::string room_;   // nothing is told of the room yet
 };

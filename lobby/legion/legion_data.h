@@ -81,7 +81,8 @@ struct LegionInfoData {
     std::int64_t WeekActive = 0, WeekActiveRank = 0, TotalActive = 0;
     int CountNow = 0;                                            // members
     std::string Announcement, Declaration, LegionQQ, LegionWC;   // for members; for others; ways to reach it
-    int LegionEMoney = 0;                                        // its funds
+    std::string Location;
+    int LegionEMoney = 0;     // its funds
     int DonRank = 0;          // of the ladder, that who wants in needs; 0: none
     int TotalSignInNum = 0;   // today
     int EndPrepareTime = 0;   // until when it has to be founded, in seconds of lobby time
@@ -119,6 +120,7 @@ struct MemberInfoData : LegionMembership {
 // A legion.
 struct LegionRowData {
     std::string LegionId, LegionName, Declaration;
+    std::string Location;   // the lobby knows none yet, also of the own one
     int LegionLevel = 0, Medal = 0, CountNow = 0;
     std::string LeaderName, LeaderRoleId, LeaderIconPath, LeaderHeadBoxPath;
     int LeaderVip = 0, LeaderHeadgear = 0, LeaderLevel = 0;

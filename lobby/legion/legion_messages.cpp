@@ -45,6 +45,7 @@ void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
     if (!HasAnswered(answer.Code)) return;
     const bool wasIn = Legion().IsInLegion, isIn = answer.Code == 0;
     isIn ? Legion().InitMyLegionInfoData(answer) : Legion().Leave();
+    if (const auto told = std::exchange(Legion().fnLegionInfoCallback, nullptr)) told();
     if (wasIn || !isIn)
         Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
     else
@@ -348,7 +349,7 @@ void OnReplied(const LegionReplyRedEnvelopeResponse& answer) {
 constexpr Receiver rows[] = {
     Receive<LegionLoginLegionServerResponse>().Call<OnLogin>(),
     Receive<LegionQueryMyLegionInfoResponse>().Call<OnMyLegion>(),
-    Receive<LegionQueryUserLegionInfoResponse>(),   // nobody asks
+    Receive<LegionQueryUserLegionInfoResponse>(),   // who asks waits for the news of the own legion
     Receive<LegionQuitLegionResponse>().Tip().Call<OnQuit>(),
     Receive<PushLegionUpdate>().RaiseMessage(E::LEGION_UPDATE_DATA),
     Receive<PushLegionUserUpdate>().Call<OnMembership>(),

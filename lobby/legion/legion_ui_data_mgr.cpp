@@ -193,7 +193,7 @@ void Mgr::Clear() {
     for (LegionPages& pages : pages_) pages = {};
     MemberListSortField.SetValue(SortField::OnLineState);
     MemberListSortType.SetValue(SortType::Down);
-    fnChangeNameCallback = nullptr;
+    fnChangeNameCallback = fnLegionInfoCallback = nullptr;
     recordInviteLegionId.clear();
     recordInviteRoleId.clear();
     isLockOrder = allHistoryQueryDone = false;

@@ -36,7 +36,8 @@ public:
     void Leave();                               // he is in none
     std::string GetRecordShareString() const;   // a call for members, with a link to the legion
 
-    std::function<void()> fnChangeNameCallback;   // once the legion has its new name
+    // Called once: when the legion has its new name, and with the next news of it.
+    std::function<void()> fnChangeNameCallback, fnLegionInfoCallback;
 
     // ---- Legions that he could join: first those that he has asked, then the others as the lobby tells
     // them.

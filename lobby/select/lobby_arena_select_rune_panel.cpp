@@ -20,6 +20,7 @@ void This::OnShow() {
     Listen<&This::ShowEssence>(LobbyEvent::VIEW_RUNE_PassiveChange);
     Listen<&This::OnPages>(LobbyEvent::RUNE_DATA_CHANGE);
     Listen<&This::OnTrainingPage>(LobbyEvent::TRAINING_SELECT_REFRESH);
+    choice_->OnShow();
     watched_->Follow();
     SlideOut();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -28,6 +29,7 @@ void This::OnShow() {
     player->SummonerInfo->RunePageNotifier.AddListener(whileShown.bind<&This::OnCurrentPage>(this));
 }
 void This::OnHide() {
+    choice_->OnHide();
     watched_->Forget();
     page_.SetContext(nullptr);
 }

@@ -1,17 +1,28 @@
 #include "lobby/select/select_rune_delegate.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/select/events.h"
 #include "lobby/select/own_choice.h"
 #include "net/ask_lobby.h"
 #include "net/messages/runes.h"
+#include "net/recovery/events.h"
 
-int BattleRoomSelectRuneDelegate::CurrentHeroId() const { return OwnChoice().HeroId(); }
-int BattleRoomSelectRuneDelegate::CurrentRunePage() const { return OwnChoice().RunePageId(); }
+using This = BattleRoomSelectRuneDelegate;
 
-void BattleRoomSelectRuneDelegate::SelectedPage(int page) {
+void This::OnShow() {
+    Listen<&This::OnRoom>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&This::OnRoom>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+    Raise(LobbyEvent::SELECT_RUNEPAGE_INIT, this);   // the pages are there since the lobby began
+}
+void This::OnRoom() { Raise(LobbyEvent::SELECT_RUNEPAGE_CHANGE, this); }
+int This::CurrentHeroId() const { return OwnChoice().HeroId(); }
+int This::CurrentRunePage() const { return OwnChoice().RunePageId(); }
+
+void This::SelectedPage(int page) {
     if (page != CurrentRunePage())
         MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::runePageId, page);
 }
-void BattleRoomSelectRuneDelegate::SelectedRuneSkillId(int page, int skillId) {
+void This::SelectedRuneSkillId(int page, int skillId) {
     if (skillId == 0) return;
     AskLobbyInTurn<&GameMsg::RuneUsePassiveSkillRequest::PageId,
                    &GameMsg::RuneUsePassiveSkillRequest::SkillId>(page, skillId);

@@ -13,8 +13,12 @@ public:
 // The rune pages of who sits in a room.
 class BattleRoomSelectRuneDelegate final : public ISelectRuneDelegate {
 public:
+    void OnShow() override;
     int CurrentHeroId() const override;
     int CurrentRunePage() const override;
     void SelectedPage(int page) override;
     void SelectedRuneSkillId(int page, int skillId) override;
+
+private:
+    void OnRoom();
 };

@@ -123,7 +123,16 @@ Routine Panel::Capture() {
     Raise(LobbyEvent::CAPTURE_SCREENIMAGE);
 }
 void Panel::OnCapture() {
-    if (!std::exchange(isCapture_, false)) return;
+    if (std::exchange(isCapture_, false)) ShareTo(AnySDKDefine::SharePlatformType::SystemShare);
+}
+void Panel::OnToggleClick(UIButton& button) {
+    using enum AnySDKDefine::SharePlatformType;
+    sharePlatformType_ = button.Name() == "Facebook"    ? Facebook
+                         : button.Name() == "Messenger" ? Messenger
+                                                        : Unknown;
+    ShareTo(sharePlatformType_);
+}
+void Panel::ShareTo(AnySDKDefine::SharePlatformType platform) {
     const bool saved = SaveImage();
     Core()->UI().Show("LoadingPanel");
     constexpr int longest = 9000;
@@ -132,7 +141,7 @@ void Panel::OnCapture() {
     ShareContent content;
     content.ImagePath = shareImagePath_;
     content.ShareContentType = AnySDKDefine::SDK_SHARE_CONTENT_TYPE_IMAGE;
-    if (!saved || !AnySDK::Instance().ShareContent(AnySDK::SharePlatformType::SystemShare, content))
+    if (!saved || !AnySDK::Instance().ShareContent(platform, content))
         OnShareResult(std::string(AnySDKDefine::SDK_SHARE_RESULT_FAIL));
 }
 bool Panel::SaveImage() {
@@ -193,6 +202,7 @@ void Panel::CountForTasks() {
     if (type_ == ShareType::ActivityShare) return void(TellLobby(GameMsg::LanternShareRequest()));
     GameMsg::TaskCompleteActionRequest request;
     request.ShareGame = 1;
+    request.ShareType = int(sharePlatformType_);
     request.ShareContent = type_ == ShareType::BetGame ? 2 : type_ == ShareType::EasterEggActive ? 1 : 0;
     TellLobby(request);
 }

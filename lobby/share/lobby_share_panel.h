@@ -2,6 +2,7 @@
 #include "core/panels/panel.h"
 #include "engine/routine.h"
 #include "lobby/share/share_sections.h"
+#include "platform/sdk/any_sdk_define.h"
 
 namespace GameUI {
 // What the player shares, as others will see it. The button takes a picture of it, which the platform hands
@@ -9,6 +10,9 @@ namespace GameUI {
 class LobbySharePanel final : public UIPanelBusinessBase {
 public:
     LobbySharePanel();
+
+    // For a button named as the platform to which the picture goes.
+    void OnToggleClick(UIButton& button);
 
 private:
     using This = LobbySharePanel;
@@ -40,6 +44,7 @@ private:
     void OnShare();
     Routine Capture();
     void OnCapture();
+    void ShareTo(AnySDKDefine::SharePlatformType platform);
     bool SaveImage();   // false: there is none
     void OnShareResult(const std::string& code);
     Routine ShowResult(std::string code);
@@ -47,8 +52,9 @@ private:
     void HideLoading();
 
     ShareType type_{};
-    std::string shareImagePath_;   // of the present picture
-    Weak<UIUniverse> sub_;         // a screen that is shared
+    AnySDKDefine::SharePlatformType sharePlatformType_{};   // that was chosen by its button
+    std::string shareImagePath_;                            // of the present picture
+    Weak<UIUniverse> sub_;                                  // a screen that is shared
     Ref<ITimer> hideLoadingTimer_;
     bool isCapture_ = false;
 };

@@ -1,5 +1,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "engine/text/player_text.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/teams/answers.h"
@@ -79,7 +80,9 @@ void OnMembers(const QueryMyBattleTeamMembersResponse& answer) {
     Raise(E::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
 }
 void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
-    if (Refused(answer.Code) || answer.IsHaveTeam != 1) return;
+    if (Refused(answer.Code)) return;
+    if (answer.IsHaveTeam != 1)
+        return GameUI::Window::Hint("Team.NotShown");   // dissolved, or the computer's
     if (answer.HasTeamInfo) {
         auto& shown = Teams().TempTeamInfo;
         shown.BaseTeamInfo.Take(answer.TeamInfo);
@@ -123,7 +126,7 @@ void OnInvitation(const PushTeamInviteToJoinTeam& push) {
     const auto invitation = make<CommunityInvitation>();
     invitation->id = *info.RecId + " team";
     invitation->name = *info.RecName;
-    const std::string words = SensitiveWord::Instance().FilterString(*info.RecContent);
+    const std::string words = WithoutTextMarks(SensitiveWord::Instance().FilterString(*info.RecContent));
     invitation->text = LocalText(recommends ? "BattleTeam_JoinTeamRecommentAlertMsg"
                                             : "BattleTeam_JoinTeamInvitationAlertMsg",
                                  *info.RecName, *info.Name, words.empty() ? "" : "\n" + words);

@@ -43,7 +43,7 @@ struct TournamentTeam {
         if constexpr (requires { told.RaceScore; }) team.Score = told.RaceScore;
         return team;
     }
-    std::string BothNames() const { return TeamLName + "(" + TeamSName + ")"; }
+    std::string BothNames() const { return TeamLName + " (" + TeamSName + ")"; }
 };
 
 struct TournamentDateGroup {

@@ -47,6 +47,7 @@ void Legions::LegionListBusiness::OnRefresh() {
     ImgRedTip->SetActive(legion.isApply);
     NameText->SetText(legion.LegionName);
     LeaderText->SetPlayer(legion.LeaderRoleId, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
+    LocationText->SetText(legion.Location);
     WeekActiveText->SetText(std::to_string(legion.WeekActive));
     CountText->SetText(Format("{0}/{1}", legion.CountNow, legion.CountMax()));
     RankRequireText->SetText(legion.DonRankName());
@@ -180,6 +181,7 @@ void Founding::PrepareListBusiness::ShowLegion() {
     TxtLv->SetText(LocalText("Chat.Level", shown.LegionLevel));
     TxtName->SetText(shown.LegionName);
     LeaderText->SetPlayer(shown.LeaderRoleId, shown.LeaderName, shown.LeaderVip, shown.LeaderHeadgear);
+    LocationText->SetText(shown.Location);
     CountText->SetText(Supporters(shown.CountNow));
     TimeText->SetText(TimeLeft(shown.RemainTime));
     if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);

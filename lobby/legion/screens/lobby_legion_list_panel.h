@@ -16,8 +16,9 @@ class LobbyLegionListPanel final : public LegionPanel {
     private:
         Ctl<UIComponent> Bgmark{this, "Bgmark"}, ImgRedTip{this, "ImgRedTip"}, Checkmark{this, "Checkmark"};
         Ctl<UIImage> ImgRegionIcon{this, "ImgRegionIcon"};
-        Ctl<UIText> TxtLv{this, "TxtLv"}, NameText{this, "NameText"}, WeekActiveText{this, "WeekActiveText"},
-            CountText{this, "CountText"}, RankRequireText{this, "RankRequireText"};
+        Ctl<UIText> TxtLv{this, "TxtLv"}, NameText{this, "NameText"}, LocationText{this, "LocationText"},
+            WeekActiveText{this, "WeekActiveText"}, CountText{this, "CountText"},
+            RankRequireText{this, "RankRequireText"};
         Ctl<UINameBar> LeaderText{this, "LeaderText"};
         This& panel_;
     };
@@ -72,8 +73,9 @@ class LobbyLegionPrepareListPanel final : public LegionPanel {
             Checkmark{this, "Checkmark"};
         Ctl<UIImage> ImgRegionIcon{this, "ImgRegionIcon"}, ImageUserHead{this, "ImageUserHead"},
             HeadBoxImage1{this, "HeadBoxImage1"};
-        Ctl<UIText> TxtLv{this, "TxtLv"}, TxtName{this, "TxtName"}, CountText{this, "CountText"},
-            TimeText{this, "TimeText"}, TxtDonRank{this, "TxtDonRank"}, TxtLevel{this, "TxtLevel"};
+        Ctl<UIText> TxtLv{this, "TxtLv"}, TxtName{this, "TxtName"}, LocationText{this, "LocationText"},
+            CountText{this, "CountText"}, TimeText{this, "TimeText"}, TxtDonRank{this, "TxtDonRank"},
+            TxtLevel{this, "TxtLevel"};
         Ctl<UINameBar> LeaderText{this, "LeaderText"}, TxtNameMember{this, "TxtNameMember"};
         Ctl<UIButton> ButtonHead{this, "ButtonHead", click<&PrepareListBusiness::OnHead>};
         This& panel_;

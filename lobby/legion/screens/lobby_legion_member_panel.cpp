@@ -149,6 +149,7 @@ void Panel::OnExit() {
                          if (yes) LegionRequests::AskInTurn(GameMsg::LegionQuitLegionRequest());
                      }});
 }
+void Panel::OnDismiss() { Window::Confirm("LobbyLegionMember.DismissTip", {.title = "Message.Title"}); }
 void Panel::OnRecruit() {
     if (Legion().myLegionInfoData.SwitchFlag & LegionSwitchFlagTag::CloseApply)
         return Window::Hint("Legion.CloseApplyCantShare");
@@ -186,6 +187,7 @@ void Operations::ShowButtons() {
     show(BtnAppoint, LegionRights::May(mine, LegionRight::Appoint, his));
     show(BtnDisAppoint, LegionRights::May(mine, LegionRight::Dismiss, his));
     show(BtnOut, LegionRights::May(mine, LegionRight::Evict, his));
+    show(BtnChat, false);
     show(BtnPlayerInfo, true);
     show(BtnFriend, !SummonerMgr::Instance().ContainsFriend(uid));
     const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(uid);

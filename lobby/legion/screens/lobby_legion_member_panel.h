@@ -31,7 +31,8 @@ class LobbyLegionMemberPanel final : public LegionPanel {
     Ctl<UIButton> BtnEmail{this, "BtnEmail", click<&This::OnEmail>},
         BtnLookLegion{this, "BtnLookLegion", click<&This::OnLook>},
         BtnExitLegion{this, "BtnExitLegion", click<&This::OnExit>},
-        BtnRecuit{this, "BtnRecuit", click<&This::OnRecruit>};
+        BtnRecuit{this, "BtnRecuit", click<&This::OnRecruit>},
+        BtnDismiss{this, "BtnDismiss", click<&This::OnDismiss>};   // the lobby ends no legion
     Ctl<UIRadioGroup> Titles{this, "Titles", keys("Job", "DonRank", "WeekActive", "ActivePoint", "Online"),
                              click<&This::OnColumn>};
     Ctl<UICheckBox> checks[5] = {{this, "JobCheck", click<&This::OnDirection>},
@@ -54,6 +55,7 @@ class LobbyLegionMemberPanel final : public LegionPanel {
     void OnLook();
     void OnExit();
     void OnRecruit();
+    void OnDismiss();
     Ref<LegionFriendsPart> friends_;
 };
 
@@ -66,7 +68,7 @@ class LobbyLegionMemberListOperationPanel final : public LegionPanel {
     Ctl<UIButton> BtnTransfer{this, "BtnTransfer", click<&This::OnTransfer>},
         BtnAppoint{this, "BtnAppoint", click<&This::OnAppoint>},
         BtnDisAppoint{this, "BtnDisAppoint", click<&This::OnDisAppoint>},
-        BtnOut{this, "BtnOut", click<&This::OnOut>},
+        BtnOut{this, "BtnOut", click<&This::OnOut>}, BtnChat{this, "BtnChat"},
         BtnPlayerInfo{this, "BtnPlayerInfo", click<&This::OnPlayerInfo>},
         BtnFriend{this, "BtnFriend", click<&This::OnFriend>};
     void OnShow() override;

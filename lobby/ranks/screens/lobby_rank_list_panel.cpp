@@ -134,6 +134,10 @@ void This::OnInit(UIPanel& panel) {
     switchButton->onSelected.Add(bind<&This::OnSwitchStateSelected>(this));
     switchButtonLegion->onSelected.Add(bind<&This::OnSwitchStateSelected_Legion>(this));
 }
+void This::SendQueryUserLegionInfo(std::function<void()> callback) {
+    LegionUIDataMgr::Instance().fnLegionInfoCallback = std::move(callback);
+    AskLobbyInTurn<&GameMsg::LegionQueryUserLegionInfoRequest::RoleId>(UserInfoManager::Instance().RoleId);
+}
 void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
 void This::OnStart() {
     Ranks().selectedInfo = Info::DonRank;

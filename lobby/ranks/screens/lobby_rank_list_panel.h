@@ -45,6 +45,10 @@ class MySelfRankListUIListItemBusiness final : public RankListUIListItemBusiness
 
 // Who is the best in what, from the lobby's main screen. Some of its tabs are screens of their own.
 class LobbyRankListPanel final : public UIPanelBusinessBase {
+public:
+    static void SendQueryUserLegionInfo(std::function<void()> callback);
+
+private:
     using This = LobbyRankListPanel;
     Ctl<UIScroll> listScrollView{this, "ListScrollView"};
     Ctl<UIList> listContent{this, "ListScrollViewContent", rows<RankListUIListItemBusiness>},

@@ -157,9 +157,10 @@ void Row::OnRefresh() {
     const Ref<Room> room = CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(RealPos()) : nullptr;
     if (!seat) return;
-    gesture->SetActive(MayArrange());
-    switchBtn->SetInteractable(panel_.pressed_ < 0);
     const Ref<Summoner> player = seat->Summoner();
+    const bool moves = panel_.pressed_ >= 0;   // somebody, who can be dropped anywhere
+    gesture->SetActive(MayArrange() && (player || moves));
+    switchBtn->SetInteractable(!moves);
     const bool dragged = player && panel_.dragging_ && panel_.pressed_ == RealPos();
     hasBar->SetActive(player && !dragged);
     dragBar->SetActive(dragged);

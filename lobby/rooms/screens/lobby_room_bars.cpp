@@ -66,16 +66,17 @@ void LobbyRoomBaseShrinkingPanel::Place() {
     if (!screen || !screen->View() || std::exchange(placedOn_, page) == page) return;
     const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
     const bool hasBar = !screen->View()->Owner().GetAllBelow<UINavigation>().empty() ||
-                        page->Name() == "LobbyHeroInfoPanel";   // it looks the same there
-    const bool score = page->Name() == "BattleDetailsPanel";    // has its title in the middle
-    const Vector2 anchor{score ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
+                        page->Name() == "LobbyHeroInfoPanel";    // it looks the same there
+    const bool title = page->Name() == "BattleDetailsPanel" ||   // in the middle
+                       page->Name() == "LobbyBattleTeamPromotedTablePanel";
+    const Vector2 anchor{title ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
     RectObject& place = bar->rectTransform();
     place.SetAnchors(anchor, anchor);
     place.SetSizeDelta({room ? 530.f : 264.f, 54});
     place.SetAnchoredPosition(room     ? Vector2{16, -102}
                               : main   ? Vector2{16, -116}
                               : hasBar ? Vector2{90, -13}
-                              : score  ? Vector2{-280, -13}
+                              : title  ? Vector2{-280, -13}
                                        : Vector2{48, -13});
     tipTitle->SetActive(room);
 }

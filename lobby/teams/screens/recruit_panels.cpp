@@ -4,6 +4,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "engine/text/player_text.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_requests.h"
@@ -148,7 +149,7 @@ void Recruit::OnSelectRecruitItem(int index) {
     nameBar->SetPlayer(team.captainName, team.vipLevel, team.captainHeadgear, team.captainSex,
                        team.captainAuth);
     declaration->SetText(team.detailRecruitReq.empty() ? LocalText("BattleTeamCaptainLazy")
-                                                       : team.detailRecruitReq);
+                                                       : WithoutTextMarks(team.detailRecruitReq));
     icon->SetSpriteAsync(team.captainHead, LoadType::Http);
     headBox->SetActive(!team.captainHeadBox.empty());
     headBox->SetSpriteAsync(team.captainHeadBox);
@@ -264,9 +265,10 @@ void Applies::ReadLetter(int row, bool own) {
     const BattleTeamApplyMsg& shown = Applications().List()[std::size_t(row)];
     const std::optional<ApplyMail>& mail = own ? shown.selfMail : shown.otherMail;
     if (!mail) return;
-    Window::Alert(mail->contentMsg, {.title = own ? LocalText("BattleTeam_SelfMail_Title")
-                                                  : LocalText("BattleTeam_OtherMail_Title", mail->writer),
-                                     .fromLanguage = false});
+    Window::Alert(WithoutTextMarks(mail->contentMsg),
+                  {.title = own ? LocalText("BattleTeam_SelfMail_Title")
+                                : LocalText("BattleTeam_OtherMail_Title", mail->writer),
+                   .fromLanguage = false});
     if (mail->isRead) return;
     own ? Requests::SendSelfMailReadMsgToServer(shown.applyID)
         : Requests::SendOtherMailReadMsgToServer(shown.applyID);

@@ -1,5 +1,6 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "engine/text/player_text.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/home/red_point_mgr.h"
@@ -25,7 +26,7 @@ void Info::OnDataShowTabSelected(UIRadio& radio) {
 }
 void Info::ShowTeam(const BattleTeamBaseInfo& team) {
     teamNameText->SetText(Format("{0} ({1})", team.TeamLName, team.TeamSName));
-    declaration->SetText(team.TeamDeclaration);
+    declaration->SetText(WithoutTextMarks(team.TeamDeclaration));
     if (const BattleTeamMedalData* const medal = Teams().GetMedal(team.TeamMedal))
         medalIcon->SetSpriteAsync(medal->iconPath);
 }

@@ -1,6 +1,7 @@
 #include "lobby/tournaments/screens/team_records_panels.h"
 #include "base/game_time.h"
 #include "core/app/global_define.h"
+#include "core/panels/windows/window.h"
 #include "lobby/profile/events.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/events.h"
@@ -131,7 +132,7 @@ void Seasons::Card::Battle::Side::Show(const SessionJoinTeamInfo* team) const {
 }
 void Seasons::Card::Battle::OnClick() {
     const auto& battle = card_.tournament_.Sessions[std::size_t(Index())];
-    if (battle.BattleId.empty()) return;   // the other team didn't come
+    if (battle.BattleId.empty()) return Window::Hint("Cup.NoBattle");
     const auto* const team = battle.GetSessionInfoByTeamID(card_.panel_.TeamId());
     Requests::QueryBattleRecord(battle.BattleId, team ? team->Camp : -1);
 }

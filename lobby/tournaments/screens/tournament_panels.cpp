@@ -15,6 +15,7 @@
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/screens/tournament_views.h"
 #include "lobby/windows/rule_data.h"
+#include "net/messages/answer_codes.h"
 
 namespace E = BattleTeamEvent;
 static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
@@ -304,6 +305,8 @@ void LobbyBattleTeamTournamentPopPanel::OnShow() {
     };
     show(match->NextOpponent, *otherMedal, *otherName, *otherScore);
     show(match->OneSelf, *selfMedal, *selfName, *selfScore);
+    const bool begun = Current().RoomInfo && !Current().IsRoomOpen();
+    note->SetText(begun ? LocalText(std::to_string(AnswerCode::MatchHasBegun)) : LocalText("UI.Cup.BeThere"));
 }
 void LobbyBattleTeamTournamentPopPanel::OnClose() {
     CloseUI();

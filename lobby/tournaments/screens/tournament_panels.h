@@ -116,7 +116,8 @@ class LobbyBattleTeamTournamentPopPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamTournamentPopPanel;
     Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::OnClose>};
     Ctl<UIText> stepDate{this, "StepDate"}, stepTitle{this, "StepTitle"}, selfName{this, "SelfName"},
-        selfScore{this, "SelfScore"}, otherName{this, "OtherName"}, otherScore{this, "OtherScore"};
+        selfScore{this, "SelfScore"}, otherName{this, "OtherName"}, otherScore{this, "OtherScore"},
+        note{this, "Note"};
     Ctl<UIImage> selfMedal{this, "SelfMedal"}, otherMedal{this, "OtherMedal"};
     void OnShow() override;
     void OnClose();
