@@ -6,7 +6,7 @@
 namespace DevServer {
 struct World;
 struct Match {
-    int id, stage;
+    int id;
     int teams[2];
 };
 Match MatchOf(int day, int number);   // 20261224, from 0

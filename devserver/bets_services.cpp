@@ -38,21 +38,19 @@ float OddsOf(World& world, int playing, int team) {
 }
 std::vector<int> OutcomesOf(int playing) {
     std::vector<int> outcomes;
-    if (IsChampionship(playing)) {   // the last one is out already
-        for (int team = firstTeam; team < firstTeam + teamCount - 1; ++team) outcomes.push_back(team);
+    if (IsChampionship(playing)) {
+        for (int team = firstTeam; team < firstTeam + teamCount; ++team) outcomes.push_back(team);
         return outcomes;
     }
     const Match match = MatchOf(playing / 10, playing % 10);
     return {match.teams[0], match.teams[1], draw};
 }
 template <class List> void DescribeOdds(World& world, int playing, List& list) {
-    const auto add = [&](int team) {
+    for (const int team : OutcomesOf(playing)) {
         auto& told = AddTo(list);
         told.TeamId = team;
         told.Odds = OddsOf(world, playing, team);
-    };
-    for (const int team : OutcomesOf(playing)) add(team);
-    if (IsChampionship(playing)) add(firstTeam + teamCount - 1);
+    }
 }
 bool IsOpen(int playing) {
     return IsChampionship(playing) ? playing == NumberOf(Monday())
@@ -145,6 +143,7 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
                QueryBetGameGuessingResponse& answer) {
     using std::chrono::days;
     using std::chrono::hours;
+    constexpr int groups = 1;   // of the stages that have a name
     const DateTime today = LobbyNow().Date();
     auto& daily = answer.Res.DailyGuessing;
     auto& last = answer.Res.WinnerGuessing;
@@ -156,14 +155,13 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
         const Match match = MatchOf(NumberOf(today), i);
         auto& told = AddTo(daily.Guessing);
         told.PlayingId = match.id;
-        told.Type = match.stage;
+        told.Type = groups;
         told.StartTime = Written(today);
         told.EndTime = told.PlayingStart = Written(today + hours(24));
         told.PlayingEnd = Written(today + hours(25));
         DescribeOdds(world, match.id, told.Guessings);
     }
     last.PlayingId = NumberOf(Monday());
-    last.OutTeam = {firstTeam + teamCount - 1};
     DescribeOdds(world, last.PlayingId, last.Guessings);
     return Done;
 }
@@ -172,7 +170,6 @@ int QueryLines(World& world, Connection&, const QueryBetGameGuessingByPlayingIdR
     for (const int playing : request.PlayingIds) {
         auto& told = AddTo(answer.Res);
         told.PlayingId = playing;
-        if (IsChampionship(playing)) told.OutTeam = {firstTeam + teamCount - 1};
         DescribeOdds(world, playing, told.Guessings);
     }
     return Done;
@@ -322,9 +319,9 @@ constexpr Service services[] = {
 std::span<const Service> BetsServices() { return services; }
 
 Match MatchOf(int day, int number) {
-    constexpr int stages = 4;
-    const int first = (day + number * 2) % teamCount, second = (first + 1 + number) % teamCount;
-    return {day * 10 + number, 1 + day % stages, {firstTeam + first, firstTeam + second}};
+    // Each team plays once a day.
+    const int first = (day + number) % teamCount, second = (day + teamCount - 1 - number) % teamCount;
+    return {day * 10 + number, {firstTeam + first, firstTeam + second}};
 }
 void TellBetTasks(World& world, Role role) {
     PushBetGameTaskUpsert push;

@@ -200,6 +200,8 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
     }
     answer.TrainingTargetUseHeroes = answer.TrainingSelfUseHeroes = AllHeroes();
     answer.ReqBpLimitScore = 1001;   // who has won a ranked match bans heroes in the next
+    answer.Chat.LimitSpeak = 4;      // the public chat is open from level 5 on
+    answer.HasChat = true;
     answer.SeasonInfo.SeasonId = Seasons().back().id;
     answer.SeasonInfo.BeginTime = Seasons().back().begin;
     return Done;

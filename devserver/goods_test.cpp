@@ -6,6 +6,7 @@
 #include "devserver/test_lobby.h"
 #include "net/json.h"
 #include "net/messages/lobby_msg_proto.h"
+#include <set>
 
 // What players buy, win and pay, as their clients ask for it.
 namespace {
@@ -283,6 +284,10 @@ TEST_F(GoodsTest, ANameplateIsSoldOnce) {
 TEST_F(GoodsTest, BetsAreDecidedWhenTheirDayIsOver) {
     const GameMsg::JsonBody offer(ann.Answer(Id::QueryBetGameGuessing, "{}"));
     const auto& res = offer["res"];
+    std::set<int> playing;
+    for (const auto& match : res["dailyGuessing"]["guessing"].GetArray())
+        for (const int team : {0, 1}) playing.insert(match["guessings"][team]["teamId"].GetInt());
+    EXPECT_EQ(playing.size(), 8u);   // each team once
     const auto bet = [&](const auto& group, int type) {
         const auto& outcome = group["guessings"][0];
         EXPECT_EQ(

@@ -71,15 +71,7 @@ void Panel::OnClickContinue() {
 }
 Panel::Way Panel::ShowBattleEndInfo() {
     const auto toLobby = [] { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); };
-    if (BattleResultData::Instance().battleEndData.bLobbyEnd) {
-        if (!CompetitionEndDataMgr::Instance().IsBattleCpGame()) {
-            Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
-            return Result;
-        }
-        Core()->UI().Show("CompetitionEndPanel");
-        Core()->UI().Hide("BattleEndShowEffect");
-        return Result;
-    }
+    if (ShowBattleResults()) return Result;
     if (TrainingStateHelper::IsTrainingScene(Core()->SceneType())) {   // which bring nothing
         toLobby();
         return Lobby;

@@ -44,6 +44,7 @@
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/tournaments/competition_end.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
@@ -194,6 +195,8 @@ void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
     GameUI::Window::Alert(error.errorCode, options);
 }
 void BSEndBusiness::OnConfirmed() {
+    // His line broke just before the end, and the lobby has told meanwhile how it went.
+    if (Core().SceneType() != SceneType::MobaLoading && ShowBattleResults()) return;
     WwiseHelper::PostGlobalSoundEvent("battle_abnormal_exit");
     ReconnectHelper::BattleEndBackLobby();
 }

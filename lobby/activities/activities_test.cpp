@@ -178,6 +178,22 @@ TEST_F(ActivitiesThreadsTest, CodesBringGiftsOnce) {
     EXPECT_EQ(Gold(), gold + 1000);
 }
 
+TEST_F(ActivitiesThreadsTest, WhoLeavesForAnotherScreenComesBackToTheSameEvent) {
+    StandInLobby();
+    Open(EActivityType::PerWeekSignIn);
+    const std::string content = "PerWeekSignInContent_14";
+    Tap(content, "SignInBtn");
+    ASSERT_TRUE(Until([] { return RoadTest::Shown("LobbyPerWeekOnPanel"); })) << Story();
+    Wait(20);
+    GameUI::UIHelper::HidePanel("LobbyPerWeekOnPanel");
+    ASSERT_TRUE(Until([&] { return Visible(panel, content); })) << Story();
+    Press(panel, "CloseBtn");
+    Wait(20);
+    GameUI::UIHelper::ShowPanel(panel);
+    ASSERT_TRUE(Until([&] { return Visible(panel, "ActivityContent"); })) << Story();
+    EXPECT_FALSE(Visible(panel, content));
+}
+
 TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
     StandInLobby();
     GameMsg::GetAllHerosAllSkinsActResponse lent;   // the server has it at weekends

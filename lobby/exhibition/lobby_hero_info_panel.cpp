@@ -327,7 +327,11 @@ void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
     isShowSkin_ = isSkin;
     if (!(isSkin ? SetSkinPriceView() : SetHeroPriceView())) return;
     priceItem->SetActive(true);
-    const bool sold = shopItem_->Is(ShopState::Sell);
+    // The price stands beside the button: a look's button buys the hero as long as he is missing.
+    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(parameter_->currHeroId);
+    const auto missing = hero && !hero->IsOwn ? Goods(GoodsType::Hero, hero->HeroId) : std::nullopt;
+    const ShopItem& priced = missing && missing->getWay == 0 ? *missing : *shopItem_;
+    const bool sold = priced.Is(ShopState::Sell);
     vip->SetActive(false);
     BtnPresent->SetActive(!sold);
     BtnPresent->SetInteractable(false);
@@ -339,10 +343,9 @@ void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
                         .text = priceTexts[i].get(),
                         .frameImg = priceImages[i].get(),
                         .priceBeforeDiscountText = originPrices[i].get()};
-        PriceViewHandler::SetItemPrice(&*shopItem_, views, places, orText.get());
+        PriceViewHandler::SetItemPrice(&priced, views, places, orText.get());
     } else
-        presentText->SetText(shopItem_->GetWayName());
-    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(parameter_->currHeroId);
+        presentText->SetText(priced.GetWayName());
     const int skin = skinItemData_ && skinItemData_->heroID == parameter_->currHeroId ? skinItemData_->id : 0;
     SetGetWayState(hero &&
                    ((hero->IsOwnForever() && skin == hero->DefaultSkinId) || hero->IsOwnThisSkin(skin)));

@@ -131,7 +131,7 @@ void PropBusiness::UseItemBeforeSend(const EventArg& data) {
             [results = results_](bool) { results->OnGetItemFinalOkCallBack(); });
     case PropItemData::Rename:
         if (row->Data->id == legionRenameCard && !LegionUIDataMgr::Instance().IsInLegion)
-            return Window::Hint(LocalText("Personal.NoLegionName"));
+            return Window::Hint("Prop.NeedsLegion");
         return LobbyPanelManager::ChangeUserNameByPropId(row->ItemId);
     case PropItemData::ConsumableGift:
         return UIHelper::ShowPanel("MessageShowConsumableGiftPanel", {{"Parameter", *row}});

@@ -20,6 +20,7 @@ const BattleTalkData* PhraseOf(int id) { return BattleTalkDataMgr::Instance().Ge
 }   // namespace
 
 void This::OnShow() {
+    whileShown.Clear();   // it may still listen since the player left
     Listen<&This::OnDownloadSettingFromServer>(LobbyEvent::LOBBY_USER_SETTING);
     SetEditing(false);
     RefreshLists();
@@ -28,6 +29,16 @@ void This::OnShow() {
     wanted.Type = setting;
     wanted.Version = PrefsDataManager::ReadInt(KeyOf("version"), 0);
     AskLobbyInTurn(request);
+}
+
+void This::OnHide() {
+    if (isEditing_ && editing_ != saved_)
+        Window::Confirm("Prepare.SavePhrases", {.okCallback = bind<&This::OnLeaveAnswer>(this)});
+}
+void This::OnLeaveAnswer(bool yes) {
+    if (!yes) return void(editing_ = saved_);
+    Listen<&This::OnDownloadSettingFromServer>(LobbyEvent::LOBBY_USER_SETTING);
+    Save();
 }
 
 // ---- What is stored: ids with bars between them

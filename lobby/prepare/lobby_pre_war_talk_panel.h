@@ -43,6 +43,8 @@ class LobbyPreWarTalkPanel final : public GameUI::UIPanelBusinessBase {
         resetBtn{this, "RestBtn", GameUI::click<&This::OnReset>};
 
     void OnShow() override;
+    void OnHide() override;
+    void OnLeaveAnswer(bool yes);   // who leaves unsaved changes behind is asked
     void OnLeftToggle(GameUI::UIRadio& radio);
     void OnEdit() { SetEditing(true); }
     void OnCancel();

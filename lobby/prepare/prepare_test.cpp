@@ -59,6 +59,15 @@ TEST_F(PrepareRoadThreadsTest, PhrasesForBattles) {
     PressIn(Row(phrases, "lstRight", 0), "BtnRemove");
     Press(phrases, "CancelBtn");
     EXPECT_NE(Row(phrases, "lstRight", 0).Owner().Find("TxtContent")->Get<UIText>()->text(), "");
+
+    // Who leaves unsaved changes behind is asked; his answer counts though the page is gone.
+    Press(phrases, "EditBtn");
+    PressIn(Row(phrases, "lstRight", 0), "BtnRemove");
+    Press(frame, "Talents");
+    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Press("WindowConfirmPanel", "OkButton");
+    EXPECT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "0|8|4|5|6|9|10|12"; }))
+        << PrefsDataManager::ReadString(key);
 }
 
 TEST_F(PrepareRoadThreadsTest, AHeroIsPutFirst) {

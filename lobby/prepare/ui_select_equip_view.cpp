@@ -1,5 +1,6 @@
 #include "lobby/prepare/ui_select_equip_view.h"
 #include "core/events/fatal_define.h"
+#include "core/panels/windows/window.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "lobby/heroes/hero_tables.h"
@@ -118,7 +119,8 @@ void This::PreWarHeroUIListItemBusiness::OnRefresh() {
 void This::PreWarHeroUIListItemBusiness::OnReplace() {
     constexpr int replaced = 1123;
     int& equip = view.equips_.at(std::size_t(Index()));
-    if (view.selected_ < 1 || equip == view.selected_) return;
+    if (view.selected_ < 1) return Window::Hint("Prepare.ChooseItem");
+    if (equip == view.selected_) return;
     equip = view.selected_;
     OnRefresh();
     if (!view.OnEquipChanged) return;

@@ -3,11 +3,23 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/mail/user_message_business.h"
+#include "lobby/records/battle_end_data.h"
 #include "lobby/tournaments/events.h"
 
 const CompetitionEndArgs::CompetitionEndTeamData* CompetitionEndData::TeamOf(int camp) const {
     const auto team = std::ranges::find(TeamInfos, camp, &CompetitionEndTeamData::Camp);
     return team == TeamInfos.end() ? nullptr : &*team;
+}
+
+bool ShowBattleResults() {
+    if (!BattleResultData::Instance().battleEndData.bLobbyEnd) return false;
+    if (CompetitionEndDataMgr::Instance().IsBattleCpGame()) {
+        GameUI::UIHelper::ShowPanel("CompetitionEndPanel");
+        GameUI::UIHelper::HidePanel("BattleEndShowEffect");
+    } else {
+        Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
+    }
+    return true;
 }
 
 using This = CompetitionEndBusiness;

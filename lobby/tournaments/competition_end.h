@@ -28,6 +28,10 @@ protected:
     void OnUnload() override { CpEndData.reset(); }
 };
 
+// From a battle that is over to how it went there, or to the player's results. False: the lobby hasn't told
+// them.
+bool ShowBattleResults();
+
 class CompetitionEndBusiness final : public BaseAppBusiness {
     void OnStart() override;
     void OnCompetitionEnd(const EventArg& sender, const EventArg& argument);

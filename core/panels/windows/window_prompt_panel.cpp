@@ -1,5 +1,7 @@
 #include "core/panels/windows/window_prompt_panel.h"
 #include "core/panels/events.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
 
 namespace GameUI {
 void WindowPromptPanel::OnShow() {
@@ -9,8 +11,11 @@ void WindowPromptPanel::OnShow() {
     input->SetHint(LocalTextOr(parameter_.placeHold));
 }
 void WindowPromptPanel::OnClickOK() {
+    constexpr const char* hint = "WindowHintPanel";
+    UIHelper::HidePanel(hint);
     Guard(*Proxy(), [&] { parameter_.callback(input->Text()); });
-    CloseUI();
+    // Who is told at once what is wrong with it can mend it: what he has typed stays.
+    if (!UIUniverseManager::Instance().IsShow(hint)) CloseUI();
 }
 void WindowPromptPanel::OnClickBoxClose() {
     if (parameter_.model) CloseUI();

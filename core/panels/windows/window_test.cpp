@@ -299,6 +299,22 @@ TEST_F(Windows, AskForALineOfText) {
     }
     EXPECT_EQ(Heard(), "");
 }
+TEST_F(Windows, KeepWhatWasTypedUntilItIsAccepted) {
+    Window::Prompt({.callback = [](const std::string& name) {
+        if (name.find(' ') != name.npos) Window::Hint("Hint.NoInput");
+    }});
+    Frames(2);
+    auto& input = Find<UIInputField>("UIInputField");
+    input.SetText("Ay la");
+    for (int i = 0; i < 2; ++i) {
+        Tap("OKButton");
+        EXPECT_TRUE(panels.IsShow("WindowPromptPanel"));
+        EXPECT_EQ(input.Text(), "Ay la");
+    }
+    input.SetText("Ayla");   // the last hint is still there
+    Tap("OKButton");
+    EXPECT_FALSE(panels.IsShow("WindowPromptPanel"));
+}
 
 TEST_F(Windows, TipsStandAboveTheFinger) {
     Show(R"(

@@ -24,10 +24,11 @@ namespace {
 std::string TimesText(const Activity& activity, const std::vector<DayPartTime>& parts) {
     std::string text = ActivityHelper::FormatDays(activity.StartTime, activity.EndTime);
     const bool daily = activity.Week.empty() || activity.Week.size() == 7;
-    const std::string days = daily ? LocalText("Common.EveryDay") : WeekDayNames(activity.Week) + ' ';
+    const std::string days = daily ? LocalText("Common.EveryDay") : WeekDayNames(activity.Week);
     for (std::size_t i = 0; i < parts.size(); ++i)
-        text += (i == 0 ? "  " + days : " ") + ActivityHelper::FormatDayPartTime(parts[i].begin, false) +
-                '-' + ActivityHelper::FormatDayPartTime(parts[i].end, false);
+        text += (i == 0 ? "  " + days + ' ' : " ") +
+                ActivityHelper::FormatDayPartTime(parts[i].begin, false) + '-' +
+                ActivityHelper::FormatDayPartTime(parts[i].end, false);
     return text;
 }
 }   // namespace

@@ -74,7 +74,7 @@ void This::ListTabItemBusiness::OnSelected(bool selected) {
     txtNormalName->SetActive(!selected);
     if (!selected) return;
     if (Index() < int(panel_.lstTabId_.size())) {
-        const int id = panel_.lstTabId_[std::size_t(Index())];
+        const int id = panel_.tab_ = panel_.lstTabId_[std::size_t(Index())];
         panel_.title_ == ETitleType::Notice ? panel_.OnSwitchShowNotice(id) : panel_.OnSwitchShowActivity(id);
     }
     if (std::exchange(panel_.tabSounds_, true) && !std::exchange(panel_.titleSounded_, false))
@@ -95,6 +95,8 @@ void This::OnShow() {
     if (specialId_ == 0) specialId_ = int(std::exchange(skipped_, {}));
     titleSounds_ = tabSounds_ = titleSounded_ = false;
     const Activity* const special = Activities().GetActivity(specialId_);
+    const bool returns = std::exchange(left_, false) && specialId_ == 0;
+    if (returns) specialId_ = tab_;
 
     activities_.clear();
     lstTitleType_.clear();
@@ -106,17 +108,24 @@ void This::OnShow() {
         if (open.empty()) continue;
         std::ranges::stable_sort(open, {},
                                  [](int id) { return Activities().GetActivity(id)->Data().sortOrder; });
-        if (special && special->Data().family == family) chosen = int(lstTitleType_.size());
+        if (returns ? title == title_ : special && special->Data().family == family)
+            chosen = int(lstTitleType_.size());
         activities_[title] = std::move(open);
         lstTitleType_.push_back(title);
     }
+    if (returns && title_ == ETitleType::Notice) chosen = int(lstTitleType_.size());
     lstTitleType_.push_back(ETitleType::Notice);
     titles->SetCount(int(lstTitleType_.size()));
     titles->RefreshAll();
     titles->UnSelect();
     titles->SelectAtIndex(chosen);
 }
+void This::OnClose() {
+    closes_ = true;
+    BackUI();
+}
 void This::OnHide() {
+    left_ = !std::exchange(closes_, false);
     Raise(E::PUSH_EVALUATE_NOTIFY);
     activityContent->Hide();
     Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
@@ -144,8 +153,7 @@ void This::OnTitleSelected(ETitleType type) {
     } else {
         lstTabId_ = activities_[type];
     }
-    const auto special =
-        notices ? lstTabId_.end() : std::ranges::find(lstTabId_, std::exchange(specialId_, 0));
+    const auto special = std::ranges::find(lstTabId_, std::exchange(specialId_, 0));
     const int chosen = special == lstTabId_.end() ? 0 : int(special - lstTabId_.begin());
     tabViewScroll->ScrollToTop();
     tabs->UnSelect();

@@ -46,12 +46,13 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     Ctl<UIHyperText> noticeTitle{this, "NoticeTitle"}, noticeContent{this, "NoticeDesText"};
     Ctl<UIImage> noticeImage{this, "NoticeImage"};
     Ctl<UIButton> noticeBtn{this, "NoticeBtn", click<&This::OnClickNoticeBtn>},
-        closeBtn{this, "CloseBtn", click<&This::BackUI>};
+        closeBtn{this, "CloseBtn", click<&This::OnClose>};
     Ctl<UIText> noticeBtnName{this, "NoticeBtnName"};
 
     void OnStart() override { NoticeMgr::Instance().SetNoticeRedPoint(); }
     void OnShow() override;
     void OnHide() override;
+    void OnClose();
     void RefreshTitles() { titles->RefreshAll(); }
     void RefreshTabs() { tabs->RefreshAll(); }
     void OnNoticeTabRedPointChanged();
@@ -70,8 +71,9 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     std::map<ETitleType, std::vector<int>> activities_;   // that are open, in their order
     std::vector<int> lstTabId_;                           // activities, or numbers of notices
     ETitleType title_ = ETitleType::Notice;
-    int specialId_ = 0;
-    EActivityType skipped_{};   // the player has left from there, and comes back to it
+    int specialId_ = 0, tab_ = 0;          // with which it begins; what is shown
+    bool closes_ = false, left_ = false;   // left for another screen: he comes back to what he has left
+    EActivityType skipped_{};              // the player has left from there, and comes back to it
     int notice_ = -1;
     float tabPlace_ = 0;   // to where the list of tabs scrolls
     Ref<ITimer> timer_;

@@ -135,7 +135,7 @@ void LobbyVoicePackageBusiness::OnChanged() {
     const VoiceData* const pack =
         Packs().curSetVoicePackage ? Packs().GetVoicePackageById(Packs().curSetVoicePackage) : nullptr;
     if (pack && pack->StaticVoiceItemData())
-        GameUI::Window::Hint(LocalText("ChangHeadBoxUse") + " " + pack->StaticVoiceItemData()->Name());
+        GameUI::Window::Hint(LocalText("Prepare.VoiceUsed", pack->StaticVoiceItemData()->Name()));
     Packs().OnChangeVoicePackages_Success();
     Raise(LobbyEvent::Lobby_UI_Refresh_VoiceView, 0);
 }

@@ -82,7 +82,7 @@ void LobbyVoicePanel::OnClickUseButton() {
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
     if (!data) return GameLogging::Error("No voice is chosen that could be used");
     if (UserInfoManager::Instance().voicePackage.Value() == pack->ID)
-        return Window::Hint(LocalText("ChangHeadBoxUse") + " " + data->Name());
+        return Window::Hint(LocalText("Prepare.VoiceUsed", data->Name()));
     AskLobbyInTurn<&GameMsg::ChangeVoicePackageRequest::Id>(pack->ID);
 }
 
