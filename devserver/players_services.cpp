@@ -27,7 +27,7 @@ std::string InviteCode(World& world, Role role) {
     return known.Next() ? known.Text(0) : throw DatabaseError("no invite code");
 }
 std::optional<Player> OwnerOf(World& world, const MaybeText& code) {
-    Rows owner = world.database.Query("SELECT role FROM inviteCodes WHERE code = ?", *code);
+    Rows owner = world.database.Query("SELECT role FROM inviteCodes WHERE code = lower(trim(?))", *code);
     return owner.Next() ? FindPlayer(world.database, owner.Number(0)) : std::nullopt;
 }
 
@@ -39,7 +39,8 @@ int QueryInviteCode(World& world, Connection& client, const UserGetInviteCodeReq
 int QueryOwner(World& world, Connection& client, const UserGetUserSimpleInfobyCodeRequest& request,
                UserGetUserSimpleInfobyCodeResponse& answer) {
     const auto owner = OwnerOf(world, request.InviteCode);
-    if (!owner || owner->id == *client.role) return CodeInvalid;
+    if (!owner) return CodeInvalid;
+    if (owner->id == *client.role) return OwnCode;
     Describe(*owner, answer.Res);
     return Done;
 }

@@ -109,6 +109,13 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
         return player.Answer(Id::UserReportInviteUidAndCode,
                              Format(R"({{"roleId":"{0}","inviteCode":"{1}"}})", invitor, code));
     };
+    const auto owner = [&](Connection& player, const std::string& typed) {
+        return player.Answer(Id::UserGetUserSimpleInfobyCode, Format(R"({{"inviteCode":"{0}"}})", typed));
+    };
+    std::string loud = code;
+    std::ranges::transform(loud, loud.begin(), [](char c) { return char(std::toupper(c)); });
+    EXPECT_NE(owner(ann, loud + ' ').find(R"("name":"Bob")"), std::string::npos);
+    EXPECT_NE(owner(bob, code).find(R"("code":8825)"), std::string::npos);   // his own
     EXPECT_EQ(accept(bob, *bob.role), R"({"code":1})");
     EXPECT_EQ(accept(ann, *ann.role), R"({"code":1})");
     for (int i = 0; i < 2; ++i) EXPECT_EQ(accept(ann, *bob.role), R"({"code":0})");

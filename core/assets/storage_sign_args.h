@@ -11,5 +11,5 @@ struct StorageSignArgs {
     // What an address allows to do with its key.
     static constexpr const char *MethodGet = "GET", *MethodPut = "PUT", *MethodDelete = "Delete";
     std::string method;
-    std::vector<SignItem> lsSign;
+    std::vector<SignItem> lsSign;   // none: the lobby has refused
 };

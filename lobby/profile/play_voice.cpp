@@ -46,6 +46,7 @@ void UIPlayVoice::OnHide() {
     AnySDK::Instance().StopPlayAudio();
     AnySDK::Instance().TalkStopVoice();
     SetIsPlaying(false);
+    own_ = false;
     UIContainer::OnHide();
 }
 
@@ -64,6 +65,7 @@ void UIPlayVoice::ShowStopped() {
     timeText_->SetActive(true);
 }
 
+static constexpr int failed = -1;   // as the device says
 void UIPlayVoice::OnPlay() {
     using Permission = DeviceDefine::DevicePermissionType;
     if (recordPath_.empty()) return GameLogging::Error("A player has recorded nothing that could be heard");
@@ -77,7 +79,8 @@ void UIPlayVoice::OnPlay() {
         Resource().GetResAsync<AudioAsset>(recordPath_, bind<&UIPlayVoice::OnFile>(this), LoadType::Http);
 }
 void UIPlayVoice::OnFile(Ref<AudioAsset> file, int) {
-    if (!file) return GameLogging::Error("The player's voice can't be loaded: {0}", recordPath_);
+    if (!own_) return;   // he has left, or listens to another one
+    if (!file) return OnResult(failed);
     AnySDK::Instance().PlayRecordAudio(file->path);
 }
 
@@ -92,7 +95,7 @@ void UIPlayVoice::OnState(MediaState state) {
     ShowPlaying();
 }
 void UIPlayVoice::OnResult(int code) {
-    constexpr int failed = -1, denied = -3, refused = -4;
+    constexpr int denied = -3, refused = -4;
     if (code != failed && code != denied && code != refused) return;
     Window::Hint(code == refused  ? "NpPlayMediaResult_PermissionRefused"
                  : code == denied ? "NpPlayMediaResult_PermissionDenied"

@@ -173,6 +173,8 @@ void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& tex
     const auto read = result == UIQRCameraScanner::Found ? FriendInviteHelp::Read(text) : std::nullopt;
     const bool invites = GetIntentValue<bool>("isInviteFriend");
     CloseUI();
+    if (result == UIQRCameraScanner::NoCamera) Window::Hint("Invite.NoCamera");
+    if (result == UIQRCameraScanner::NotAllowed) Window::Hint("VaApprove_PermissionConfirm");
     if (!read) return;
     if (!invites)
         AskToBeFriend(read->uid, read->name);

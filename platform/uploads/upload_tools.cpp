@@ -114,6 +114,8 @@ void ServerSignUploadTool::OnSigned(const EventArg&, const EventArg& args) {
     const auto* const signs = args.As<StorageSignArgs>();
     if (!signs) return;
     const auto signed_ = *signs;   // its listeners may ask for more
+    if (signed_.method == StorageSignArgs::MethodPut && signed_.lsSign.empty())
+        for (const auto& [key, task] : std::exchange(dicPutTask_, {})) tool->Upload(task);   // which fails
     for (const auto& [key, sign] : signed_.lsSign) {
         if (signed_.method == StorageSignArgs::MethodPut) {
             const auto task = dicPutTask_.extract(key);

@@ -135,6 +135,21 @@ TEST_F(Uploads, PicturesWaitForTheirAddress) {
     EXPECT_FALSE(DataCollectMgr::Instance().Upload(UploadToolType::UnKnown, Task("x", "")));
 }
 
+// Else its button would wait for ever.
+TEST_F(Uploads, ARefusedAddressEndsThem) {
+    Ports::StorageHelper::RequestSign = [](const std::string& method, const std::string&,
+                                           const std::string&) {
+        StorageSignArgs refusal{method, {}};
+        GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {},
+                                                EventArg::Record(refusal));
+    };
+    files.Write("face.png", "hello");
+    auto ended = CollectTaskState::Success;
+    UploadMgr::Instance().UploadSound(files / "app/face.png", "7",
+                                      [&](const std::string&, CollectTaskState state) { ended = state; });
+    EXPECT_EQ(ended, CollectTaskState::Fail);
+}
+
 // Else the next upload of a photo that was changed meanwhile would bring the old one.
 TEST_F(Uploads, PicturesAreReadAnew) {
     Ports::StorageHelper::RequestSign = [](const std::string&, const std::string&, const std::string&) {};

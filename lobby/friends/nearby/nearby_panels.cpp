@@ -34,6 +34,7 @@ void NearbyPanel::OnStart() {
 }
 void NearbyPanel::OnShow() {
     Listen<&NearbyPanel::ShowAll>(LobbyEvent::LOBBY_REFRESH_NEARBY_FRIEND);
+    Listen<&NearbyPanel::Redraw>(LobbyEvent::FRIEND_REFRESH_LISTVIEW);
     if (Device::Instance().CheckPermission(Permission::Nearby)) return Ask();
     if (!std::exchange(asking_, true))
         Device::Instance().RequestPermission(Permission::Nearby, PermissionCode::Nearby);
@@ -121,7 +122,7 @@ void Players::OnAllowed(bool allowed) {
 }
 void Players::OnMatching(bool matching) {
     startMatch_ = matching;
-    nearbyView->RefreshAll();
+    Redraw();
 }
 void Players::OnClickRefreshBtn() {
     told_ = true;

@@ -16,6 +16,7 @@ protected:
     void OnHide() override;
     void Ask();   // anew, as soon as the device knows where it is
     virtual void ShowAll() = 0;
+    virtual void Redraw() = 0;   // the same players
     virtual void OnAllowed(bool allowed) = 0;
 
 private:
@@ -71,6 +72,7 @@ class LobbyNearbyPlayerPanel final : public NearbyPanel {
     void OnShow() override;
     void ShowAll() override;
     void OnAllowed(bool allowed) override;
+    void Redraw() override { nearbyView->RefreshAll(); }
     void OnMatching(bool matching);
     void OnClickRefreshBtn();
     void OnOpenPosClick();
@@ -103,7 +105,7 @@ class LobbyNearbyPersonPanel final : public NearbyPanel {
     void OnShow() override;
     void ShowAll() override;
     void OnAllowed(bool allowed) override;
-    void Redraw() { nearbyPersonList->RefreshAll(); }
+    void Redraw() override { nearbyPersonList->RefreshAll(); }
     void OnPermissions();
 };
 }   // namespace GameUI

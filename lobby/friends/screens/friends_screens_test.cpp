@@ -1,9 +1,11 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friends_fixture.h"
+#include "lobby/friends/nearby/nearby_friends.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/lobby_data.h"
@@ -101,6 +103,12 @@ TEST_F(FriendsScreens, FindNewFriends) {
     EXPECT_EQ(words.Text(), "Hello! Shall we be friends?");
     Tap("DropButton");
     Picture("words");
+    engine.Input().PostKey({"escape"}, true);   // one step back
+    engine.Input().PostKey({"escape"}, false);
+    Frames(3);
+    EXPECT_TRUE(panels.IsShow("LobbyFriendTipInfoPanel"));
+    EXPECT_FALSE(Seen("MsgPanel"));
+    Tap("DropButton");
     TapInRow("ListItem", 2, "SelectBtn");
     EXPECT_EQ(words.Text(), "Let's team up.");
     words.OnEditChange("一二三四五六七八九十12345678901");
@@ -155,7 +163,7 @@ TEST_F(FriendsScreens, ShowTheCircle) {
     Find<UIInputField>("InputField").OnEditChange("ors");
     Tap("SearchBtn");
     EXPECT_TRUE(Seen("SearchTip"));
-    Tap("CleanBtn");
+    Find<UIInputField>("InputField").OnEditChange("");   // as CleanBtn does
     EXPECT_EQ(names(), "Eve Dora Cid ");
 
     TapInRow("GameFriendList", 0, "FollowFriendBtn");   // of whom the player would never be told
@@ -208,5 +216,17 @@ TEST_F(FriendsScreens, FindVoiceActorsToFollow) {
     EXPECT_EQ(InRow<UINameBar>("VoiceActorList", 0, "NameBar").RoleName(), "Voice 11");
     Seconds(11);
     EXPECT_TRUE(Find<UIButton>("SearchBtn").Interactable());
+}
+
+TEST_F(FriendsScreens, SeeWhoOfTheNearbyIsAFriendNow) {
+    NearbyFriendData near;
+    near.roleId = "8";
+    near.name = "Dora";
+    NearbyFriendDataMgr::Instance().NearByFriendList = {near};
+    Open("LobbyNearbyPlayerPanel");
+    EXPECT_TRUE(InRow<UIComponent>("Content", 0, "AddButton").Visiable());
+    AddFriend("8", "Dora", SummonerState::Free);
+    Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+    EXPECT_FALSE(InRow<UIComponent>("Content", 0, "AddButton").Visiable());
 }
 }   // namespace

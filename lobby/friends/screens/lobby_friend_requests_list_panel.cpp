@@ -30,6 +30,7 @@ void LobbyFriendRequestsListPanel::OnInit(UIPanel&) {
     for (const auto& pause : {seekPause_, precisePause_, adfPause_, latelyPause_}) pause->End();
 }
 void LobbyFriendRequestsListPanel::OnShow() {
+    inputMessage->SetText("");
     ShowView(false);
     Listen<&This::OnFound>(LobbyEvent::FRIEND_SEARCH_USERS);
     Listen<&This::OnNothingFound>(LobbyEvent::CLEAR_SEARCH_FRIEND_VIEW);

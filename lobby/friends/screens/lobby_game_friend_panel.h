@@ -33,7 +33,7 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override { isSearch_ = false; }
     void Refresh();
-    void OnInput(const std::string& text) { cleanBtn->SetActive(!text.empty()); }
+    void OnInput(const std::string& text) { text.empty() ? OnClean() : cleanBtn->SetActive(true); }
     void OnAdd() { Core()->UI().Show("LobbyFriendRequestsListPanel"); }
     void OnSearch();
     void OnClean();

@@ -4,6 +4,7 @@
 #include "lobby/chat/chat_data.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/friends/events.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
@@ -69,6 +70,7 @@ void CompanionRow::OnChat() {
     constexpr int friendChat = 2002;
     if (!shown_) return;
     const Ref<PartnerData> chosen = shown_;   // this row may go with its page
+    if (!SummonerMgr::Instance().ContainsFriend(chosen->Uid)) return AskToBeFriend(chosen->Uid, chosen->Name);
     UIHelper::UISkip(friendChat);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen->Uid);
 }

@@ -58,7 +58,7 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override { ShowRest(); }
-    void OnInput(const std::string& text) { CleanBtn->SetActive(!text.empty()); }
+    void OnInput(const std::string& text) { text.empty() ? OnClean() : CleanBtn->SetActive(true); }
     void OnClean();
     void ShowRest();   // of the buttons, after they were pressed
     void OnFuzzySearch();

@@ -3,6 +3,7 @@
 #include "core/assets/events.h"
 #include "core/assets/storage_sign_args.h"
 #include "core/events/game_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 #include "net/receivers.h"
@@ -20,11 +21,13 @@ void RequestSign(const std::string& method, const std::string& key, const std::s
     TellLobby(request);
 }
 void OnSigned(const NameplateFullUrlResponse& answer) {
-    StorageSignArgs args{.method = *answer.Method};
-    for (const auto& file : answer.SignResources) args.lsSign.push_back({*file.Url, *file.SignUrl});
+    const bool refused = Failed(answer.Code);   // then it doesn't say of what
+    StorageSignArgs args{.method = refused ? StorageSignArgs::MethodPut : *answer.Method};
+    if (!refused)
+        for (const auto& file : answer.SignResources) args.lsSign.push_back({*file.Url, *file.SignUrl});
     GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {}, EventArg::Record(args));
 }
-constexpr Receiver rows[] = {Receive<NameplateFullUrlResponse>().Tip().Call<OnSigned>()};
+constexpr Receiver rows[] = {Receive<NameplateFullUrlResponse>().Call<OnSigned>()};
 }   // namespace
 
 void RegisterStorageSigning() {

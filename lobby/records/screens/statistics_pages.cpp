@@ -96,7 +96,7 @@ void StatisticsPage::OnType(int index) {
         ShowHeroes(true);
         btnHideRecords->SetActive(false);
     } else {
-        ShowHeroes(battleRecordsList->Active());
+        ShowHeroes(btnHideRecords->Active());
     }
 }
 // The first is for all of them, then the latest comes first.
