@@ -340,9 +340,8 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     // While a finger is on the small one, the player sees that place.
     const auto away = [&] { return Distance(BattleCameraHelper::BufferedPosition(), Own()->Position()); };
     finger.Press(MinimapHelper::WorldToScreen(born));   // he is on his way to the middle
-    Wait(10);
+    EXPECT_TRUE(Until([&] { return away() > 10; }));
     Picture("elsewhere");
-    EXPECT_GT(away(), 10);
     finger.Lift();
     EXPECT_TRUE(Until([&] { return away() < 5; }));
 }
