@@ -3,6 +3,7 @@
 #include "core/ui/events.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_radio.h"
+#include "core/ui/forms/ui_switch.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/mouse_stage.h"
 #include "core/ui/novice_helper.h"
@@ -97,6 +98,15 @@ TEST_F(Buttons, ThatSwitchDontChangeBackAtADoubleClick) {
         Pass(180);
     }
     EXPECT_TRUE(Find<UICheckBox>("Box").isOn());
+    Show("UIPanel Q\n UISwitch Two size=132,64 switchBar=Bar\n  UISwitchBar Bar anchor=fill content=Knob "
+         "viewPort=Track\n   Object Track anchor=fill margin=4\n    UIImage Knob anchor=leftbar size=56,0");
+    Pass(1000);
+    for (int i = 0; i < 2; ++i) {
+        Click(Middle("Bar"), 10);
+        Pass(180);
+    }
+    Pass(1000);
+    EXPECT_EQ(Find<UISwitch>("Two").SwitchState(), 1);
 }
 TEST_F(Buttons, OfAListAreLeftWhenItIsDragged) {
     Show("UIPanel P\n UIScrollRect List size=100,50 content=All\n  UIComponent All size=100,500\n"

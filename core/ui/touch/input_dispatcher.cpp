@@ -5,6 +5,7 @@
 #include "core/assets/prefs_define.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_hotkey.h"
+#include "core/ui/forms/ui_slider.h"
 #include "core/ui/forms/ui_switch.h"
 #include "core/ui/touch/finger_hit.h"
 #include "core/ui/touch/ui_quick.h"
@@ -70,8 +71,9 @@ bool InputDispatcher::IsSecondClick(const Gesture& down, const UIHotArea* hit) {
     if (hit != last) return HitByFinger(place).get() != last;
     if (!hit || hit->Owner().Get<UIQuick>()) return false;
     const SceneObject& owner = hit->Owner();   // a switch would change back at once
-    return owner.Get<UIButton>() || owner.Get<UICheckBox>() || owner.Get<UISwitch>() ||
-           owner.Get<UISwitchBar>();
+    const auto* const slider = owner.Get<UISlider>();
+    return owner.Get<UIButton>() || owner.Get<UICheckBox>() || owner.Get<UISwitchBar>() ||
+           (slider && slider->IsSwitch());
 }
 
 void InputDispatcher::ChangesIn(const SceneObject& list) {
