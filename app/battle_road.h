@@ -75,6 +75,9 @@ struct BattleRoad : RoadTest {
     void SeeResults() {
         ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");
+        ReadResults();
+    }
+    void ReadResults() {
         ASSERT_TRUE(Until([&] {
             if (Visible("CompetitionEndPanel", "ContinueBtn")) Press("CompetitionEndPanel", "ContinueBtn");
             return Visible("BattleEndPanelNew", "continueBtn");

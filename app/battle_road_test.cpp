@@ -339,10 +339,9 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
 
     // While a finger is on the small one, the player sees that place.
     const auto away = [&] { return Distance(BattleCameraHelper::BufferedPosition(), Own()->Position()); };
-    finger.Press(MinimapHelper::WorldToScreen(middle));
-    Wait(10);
+    finger.Press(MinimapHelper::WorldToScreen(born));   // he is on his way to the middle
+    EXPECT_TRUE(Until([&] { return away() > 10; }));
     Picture("elsewhere");
-    EXPECT_GT(away(), 10);
     finger.Lift();
     EXPECT_TRUE(Until([&] { return away() < 5; }));
 }

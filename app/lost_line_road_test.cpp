@@ -36,7 +36,11 @@ struct LostLineRoadThreadsTest : BattleRoad {
         ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "AlertButton"); })) << Story();
         Picture("over");
         Press("WindowConfirmPanel", "AlertButton");
-        ASSERT_TRUE(Until([&] { return InLobby() && !Shown("LoadingPanel"); })) << Story();
+        const auto isBack = [&] { return InLobby() && !Shown("LoadingPanel"); };
+        const auto hasResults = [&] { return Visible("BattleEndPanelNew", "continueBtn"); };
+        ASSERT_TRUE(Until([&] { return isBack() || hasResults(); })) << Story();
+        if (hasResults()) ReadResults();   // the lobby has told them meanwhile
+        ASSERT_TRUE(Until(isBack)) << Story();
         Wait(100);
         EXPECT_FALSE(Shown("WindowConfirmPanel")) << Story();
         Picture("lobby");

@@ -1,7 +1,9 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/events.h"
+#include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_radio.h"
+#include "core/ui/forms/ui_switch.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/mouse_stage.h"
 #include "core/ui/novice_helper.h"
@@ -88,6 +90,23 @@ TEST_F(Buttons, TakeADoubleClickAsOneUnlessTheyAreForQuickPresses) {
         Find<UIButton>("Ok").SetName("Gone");
         Pass(1000);
     }
+}
+TEST_F(Buttons, ThatSwitchDontChangeBackAtADoubleClick) {
+    Show("UIPanel P\n UICheckBox Box size=100,50\n  UIImage Back anchor=fill");
+    for (int i = 0; i < 2; ++i) {
+        Click(Middle("Box"), 10);
+        Pass(180);
+    }
+    EXPECT_TRUE(Find<UICheckBox>("Box").isOn());
+    Show("UIPanel Q\n UISwitch Two size=132,64 switchBar=Bar\n  UISwitchBar Bar anchor=fill content=Knob "
+         "viewPort=Track\n   Object Track anchor=fill margin=4\n    UIImage Knob anchor=leftbar size=56,0");
+    Pass(1000);
+    for (int i = 0; i < 2; ++i) {
+        Click(Middle("Bar"), 10);
+        Pass(180);
+    }
+    Pass(1000);
+    EXPECT_EQ(Find<UISwitch>("Two").SwitchState(), 1);
 }
 TEST_F(Buttons, OfAListAreLeftWhenItIsDragged) {
     Show("UIPanel P\n UIScrollRect List size=100,50 content=All\n  UIComponent All size=100,500\n"

@@ -30,6 +30,7 @@ public:
     void SetMaxValue(float value) { ChangeRange(maxValue_, value); }
     bool wholeNumbers() const { return wholeNumbers_; }
     void SetWholeNumbers(bool whole) { ChangeRange(wholeNumbers_, whole); }
+    bool IsSwitch() const { return wholeNumbers_ && maxValue_ - minValue_ == 1; }   // a tap turns it
     float stepSize() const { return wholeNumbers_ ? 1 : (maxValue_ - minValue_) * 0.1f; }
 
     UIDirection direction() const { return direction_; }
@@ -59,7 +60,6 @@ private:
     bool Reverse() const {
         return direction_ == UIDirection::RightToLeft || direction_ == UIDirection::TopToBottom;
     }
-    bool IsSwitch() const { return wholeNumbers_ && maxValue_ - minValue_ == 1; }
     float ClampValue(float value) const;
     template <class T> void ChangeRange(T& field, const T& value) {
         if (value == field) return;

@@ -3,7 +3,10 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_hotkey.h"
+#include "core/ui/forms/ui_slider.h"
+#include "core/ui/forms/ui_switch.h"
 #include "core/ui/touch/finger_hit.h"
 #include "core/ui/touch/ui_quick.h"
 #include "core/ui/ui_button.h"
@@ -59,14 +62,18 @@ Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
     return uiGestureManager_.GetFirstUIGestureElement(screenPoint);
 }
 
-// A double click does one thing: neither a button nor what has come there since the first click gets the
-// second.
+// A double click does one thing: neither a button or switch nor what has come there since the first click
+// gets the second.
 bool InputDispatcher::IsSecondClick(const Gesture& down, const UIHotArea* hit) {
     const UIHotArea* const last = std::exchange(pressed_, hit).get();
     const Vector2 place = std::exchange(pressedAt_, down.position);
     if (Engine::Get().Input().Axis("DoubleClick") == 0) return false;
     if (hit != last) return HitByFinger(place).get() != last;
-    return hit && hit->Owner().Get<UIButton>() && !hit->Owner().Get<UIQuick>();
+    if (!hit || hit->Owner().Get<UIQuick>()) return false;
+    const SceneObject& owner = hit->Owner();   // a switch would change back at once
+    const auto* const slider = owner.Get<UISlider>();
+    return owner.Get<UIButton>() || owner.Get<UICheckBox>() || owner.Get<UISwitchBar>() ||
+           (slider && slider->IsSwitch());
 }
 
 void InputDispatcher::ChangesIn(const SceneObject& list) {
