@@ -88,7 +88,7 @@ void Manager::OnUpdate(float elapse) {
 }
 // Of a guest nobody wants to know.
 void Manager::AddLSCommand(int id, const Ref<GameMsg::Message>& message) {
-    if (SceneUniverseMgr::Instance().Home == SceneType::Lobby)
+    if (!SceneUniverseMgr::Instance().IsGuest())
         allLSCommand_.push_back({id, message, UserInfoManager::Instance().UID.Value()});
 }
 void Manager::RunBSCommand() {

@@ -95,7 +95,7 @@ void WinMoniSDKPanel::OnClick_SwitchAccount() {
     OnClick_GoLogin();
 }
 void WinMoniSDKPanel::OnClick_LogOut() {
-    m_userAccountTxt->SetText("");
+    m_userAccountTxt->SetText(LocalText("Msg_Nobody"));
     Save("", "");
     OnClick_SwitchAccount();
 }
