@@ -104,7 +104,8 @@ void Business::ResetDiySkill() {
 }
 void Business::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
     curDiySkillMode_ = mode;
-    if (SceneUniverseMgr::Instance().IsLesson(Core().SceneType()) || !RefreshDiySkillPosition()) ResetDiySkill();
+    if (SceneUniverseMgr::Instance().IsLesson(Core().SceneType()) || !RefreshDiySkillPosition())
+        ResetDiySkill();
     BattleSkillButtonDataMgr::Instance().OnRefresh();
 }
 
