@@ -76,7 +76,7 @@ void LobbySetViewPanel::OnInit(UIPanel& panel) {
 }
 
 LobbyBaseSetPanel::LobbyBaseSetPanel() {
-    Add<SwitchView<&Setting::Vibrate, 200>>("ShakeView", "ShakeSlider", Prefs::SettingVibrate);
+    Add<VibrationView<&Setting::Vibrate>>("ShakeView", "ShakeSlider", Prefs::SettingVibrate);
     Add<BattleRequestsView>("BattleRequestsView");
     Add<FriendRequestsView>("FriendRequestsView");
     Add<BroadcastView>("BroadcastView");

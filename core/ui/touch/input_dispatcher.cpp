@@ -70,10 +70,14 @@ bool InputDispatcher::IsSecondClick(const Gesture& down, const UIHotArea* hit) {
     if (Engine::Get().Input().Axis("DoubleClick") == 0) return false;
     if (hit != last) return HitByFinger(place).get() != last;
     if (!hit || hit->Owner().Get<UIQuick>()) return false;
-    const SceneObject& owner = hit->Owner();   // a switch would change back at once
+    const SceneObject& owner = hit->Owner();
+    if (owner.Get<UIButton>()) return true;
+    // A switch would change back at once. Who wants that has seen it change first.
+    constexpr double seen = 0.25;   // seconds
     const auto* const slider = owner.Get<UISlider>();
-    return owner.Get<UIButton>() || owner.Get<UICheckBox>() || owner.Get<UISwitchBar>() ||
-           (slider && slider->IsSwitch());
+    const auto finger = std::size_t(down.finger);
+    return (owner.Get<UICheckBox>() || owner.Get<UISwitchBar>() || (slider && slider->IsSwitch())) &&
+           finger < fingerTouchTime_.size() && Engine::Get().RealTime() - fingerTouchTime_[finger] < seen;
 }
 
 void InputDispatcher::ChangesIn(const SceneObject& list) {
