@@ -161,9 +161,10 @@ void LobbyTimeSurplusPanel::OnShow() {
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
 void LobbyTimeSurplusPanel::Leave() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
+// Who looks at something else may not mean his friends.
 void LobbyTimeSurplusPanel::OnClickClose() {
     const Ref<Room> room = CurRoom();
-    if (!room || room->RoomInfo->SummonerCount() < 2) return Leave();
+    if (!room || Focus() || room->RoomInfo->SummonerCount() < 2) return Leave();
     Window::Confirm("Room.LeaveOthers", {.okCallback = [self = Weak(this), room = room->InstanceID()](bool sure) {
                         const Ref<Room> now = CurRoom();
                         if (sure && self && now && now->InstanceID() == room) self.get()->Leave();
