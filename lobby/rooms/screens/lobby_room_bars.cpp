@@ -67,7 +67,7 @@ void LobbyRoomBaseShrinkingPanel::Place() {
     const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
     const auto bars = screen->View()->Owner().GetAllBelow<UINavigation>();
     const bool hasBar = !bars.empty() || page->Name() == "LobbyHeroInfoPanel";   // it looks the same there
-    const bool title = page->Name() == "BattleDetailsPanel" ||   // in the middle
+    const bool title = page->Name() == "BattleDetailsPanel" ||                   // in the middle
                        page->Name() == "LobbyBattleTeamPromotedTablePanel";
     const Vector2 anchor{title ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
     RectObject& place = bar->rectTransform();
@@ -165,7 +165,8 @@ void LobbyTimeSurplusPanel::Leave() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_T
 void LobbyTimeSurplusPanel::OnClickClose() {
     const Ref<Room> room = CurRoom();
     if (!room || Focus() || room->RoomInfo->SummonerCount() < 2) return Leave();
-    Window::Confirm("Room.LeaveOthers", {.okCallback = [self = Weak(this), room = room->InstanceID()](bool sure) {
+    Window::Confirm("Room.LeaveOthers",
+                    {.okCallback = [self = Weak(this), room = room->InstanceID()](bool sure) {
                         const Ref<Room> now = CurRoom();
                         if (sure && self && now && now->InstanceID() == room) self.get()->Leave();
                     }});
