@@ -111,7 +111,11 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
 
 void HomeLogin::OnClickStartGame() {
     if (!LoggedIn.Value()) return OnOpenSDKLoginPanel();   // he had closed it
-    constexpr int patience = 10'000;                       // milliseconds, until the player may try again
+    if (IsInvalidID()) {
+        GameLogging::Error("The platform didn't say who the player is; the log-in begins anew");
+        return OnOpenSDKLoginPanel();
+    }
+    constexpr int patience = 10'000;   // milliseconds, until the player may try again
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     ShowLoading(true);
     GameApp::RemoveTimer(timeout_);
@@ -119,14 +123,20 @@ void HomeLogin::OnClickStartGame() {
     if (SettingMgr::Instance().CurrentSetting().Acceleration.Value()) Raise(AuxEventDefine::Aux_SetUserToken);
     NetManager& net = NetManager::Instance();
     if (net.IsConnect(RemoteType::LOBBY, false)) net.DisconnectServer(RemoteType::LOBBY);
-    if (IsInvalidID()) {
-        GameLogging::Error("The platform didn't say who the player is; the log-in begins anew");
-        return OnOpenSDKLoginPanel();
-    }
     net.DisconnectServer(RemoteType::LOGIN);
     Info::Instance().Clear();
     UserEnterMgr::ConnectLoginServer(bind<&HomeLogin::OnLoginConnected>(this));
     StartInteractable.SetValue(false);
+}
+void HomeLogin::OnLoginRefresh(const EventArg&) {
+    StartInteractable.SetValue(true);
+    if (LoggedIn.Value())   // the server may be down
+        Raise(UILogicEventDefine::UILogicEvent_QueryCurrServerStatus, *AnySDK::Instance().GetUid());
+}
+void HomeLogin::OnServerUnreachable(const EventArg& connection, const EventArg&) {
+    const auto* const remote = connection.As<Remote>();
+    if (remote && remote->Type() != RemoteType::SEVER_STATUS)
+        OnTimeout();   // that one is only asked how it does
 }
 void HomeLogin::OnTimeout() {
     StartInteractable.SetValue(true);

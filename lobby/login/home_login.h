@@ -29,10 +29,10 @@ private:
     void OnLoginConnected();
     void OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn);
     void StartEnterGame(int token);
-    void OnLoginRefresh(const EventArg&) { StartInteractable.SetValue(true); }
+    void OnLoginRefresh(const EventArg&);
     void OnLoginCall(const EventArg&) { OnOpenSDKLoginPanel(); }
     void OnServerSelected(const EventArg&) { OnSelectedServerRefresh(); }
-    void OnServerUnreachable(const EventArg&, const EventArg&) { OnTimeout(); }
+    void OnServerUnreachable(const EventArg& connection, const EventArg&);
     void OnPatienceEnded(int) { OnTimeout(); }
     void OnTimeout();
 

@@ -151,9 +151,8 @@ void LobbyTimeSurplusPanel::OnShow() {
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
     SetViewState(ViewState::Viewing);
     LobbyRoomBaseShrinkingPanel::OnShow();
-    // What the player answers when another screen asks him what becomes of his room.
+    // The player's answer when another screen asks him what becomes of his room.
     Listen<&LobbyTimeSurplusPanel::OnClickBack>(LobbyEvent::ROOM_MAIN_BACK_ROOM);
-    Listen<&LobbyTimeSurplusPanel::OnClickClose>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     Listen<&LobbyTimeSurplusPanel::OnUaPlay>(LobbyEvent::LOBBY_ROOM_STATE_UA);
     // A tournament's room begins sooner once all are there.
     Listen<&LobbyTimeSurplusPanel::OnTime>(BattleTeamEvent::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
