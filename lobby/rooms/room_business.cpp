@@ -137,7 +137,7 @@ void RoomBusiness::OnRequestExitTeamingRoom() {
         if (leaves && now && now->RoomInfo->Id == id && RoomMgr::Instance().IsTeaming())
             Raise(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     };
-    GameUI::Window::Confirm("Room.ExitConfirm", {.okCallback = answer});
+    GameUI::Window::Confirm("Room.LeaveOthers", {.okCallback = answer});
 }
 void RoomBusiness::ExitTeamingRoom() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
