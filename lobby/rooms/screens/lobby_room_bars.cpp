@@ -59,23 +59,24 @@ bool LobbyRoomBaseShrinkingPanel::Focus() {
                                                   "LobbyDetachedRoomPanel"};
     return Page() && (IsRoomScreen(Page()->Name()) || std::ranges::count(others, Page()->Name()));
 }
-// Rooms have a place for it. Elsewhere it is small, and covers nothing but a title.
+// Rooms have a place for it. Elsewhere it is small, and covers nothing but a title that leaves no room.
 void LobbyRoomBaseShrinkingPanel::Place() {
     const PageUniverse* const page = Page();
     const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
     if (!screen || !screen->View() || std::exchange(placedOn_, page) == page) return;
     const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
-    const bool hasBar = !screen->View()->Owner().GetAllBelow<UINavigation>().empty() ||
-                        page->Name() == "LobbyHeroInfoPanel";    // it looks the same there
-    const bool title = page->Name() == "BattleDetailsPanel" ||   // in the middle
+    const auto bars = screen->View()->Owner().GetAllBelow<UINavigation>();
+    const bool hasBar = !bars.empty() || page->Name() == "LobbyHeroInfoPanel";   // it looks the same there
+    const bool title = page->Name() == "BattleDetailsPanel" ||                   // in the middle
                        page->Name() == "LobbyBattleTeamPromotedTablePanel";
     const Vector2 anchor{title ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
     RectObject& place = bar->rectTransform();
     place.SetAnchors(anchor, anchor);
-    place.SetSizeDelta({room ? 530.f : 264.f, 54});
+    const float width = room ? 530 : 264;
+    place.SetSizeDelta({width, 54});
     place.SetAnchoredPosition(room     ? Vector2{16, -102}
                               : main   ? Vector2{16, -116}
-                              : hasBar ? Vector2{90, -13}
+                              : hasBar ? Vector2{bars.empty() ? 90 : bars[0]->PlaceFor(width), -13}
                               : title  ? Vector2{-280, -13}
                                        : Vector2{48, -13});
     tipTitle->SetActive(room);
@@ -153,13 +154,23 @@ void LobbyTimeSurplusPanel::OnShow() {
     LobbyRoomBaseShrinkingPanel::OnShow();
     // What the player answers when another screen asks him what becomes of his room.
     Listen<&LobbyTimeSurplusPanel::OnClickBack>(LobbyEvent::ROOM_MAIN_BACK_ROOM);
-    Listen<&LobbyTimeSurplusPanel::OnClickClose>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
+    Listen<&LobbyTimeSurplusPanel::Leave>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     Listen<&LobbyTimeSurplusPanel::OnUaPlay>(LobbyEvent::LOBBY_ROOM_STATE_UA);
     // A tournament's room begins sooner once all are there.
     Listen<&LobbyTimeSurplusPanel::OnTime>(BattleTeamEvent::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
-void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
+void LobbyTimeSurplusPanel::Leave() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
+// Who looks at something else may not mean his friends.
+void LobbyTimeSurplusPanel::OnClickClose() {
+    const Ref<Room> room = CurRoom();
+    if (!room || Focus() || room->RoomInfo->SummonerCount() < 2) return Leave();
+    Window::Confirm("Room.LeaveOthers",
+                    {.okCallback = [self = Weak(this), room = room->InstanceID()](bool sure) {
+                        const Ref<Room> now = CurRoom();
+                        if (sure && self && now && now->InstanceID() == room) self.get()->Leave();
+                    }});
+}
 int LobbyTimeSurplusPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING; }
 std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {
     const Ref<Room> room = CurRoom();

@@ -66,6 +66,7 @@ class LobbyTimeSurplusPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnClickClose() override;
     std::string GetRoomTypeKey() const override;
     int RoomView() const override;
+    void Leave();
     void OnUaPlay();
     void OnTime();
 };

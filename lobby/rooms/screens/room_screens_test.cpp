@@ -120,6 +120,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
 TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
     using namespace DevServer;
     StandInLobby();
+    const std::string bar = "LobbyRoomShrinkingPanel_Teaming";
     std::vector<std::unique_ptr<Connection>> others;
     server.Do([&](World& world) {
         for (const char* const name : {"bob", "cleo", "dag", "edda"}) {
@@ -168,12 +169,17 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
         Tap(*kick);
         ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }, 2)) << panel;
         GameUI::UIHelper::HidePanel("WindowConfirmPanel");
+        Press(bar, "MainButton");
+        ASSERT_TRUE(Until([&] { return Visible(bar, "RoomButton"); })) << panel << Story();
+        Press(bar, "CloseButton");   // the others are there still: he is asked
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }, 2)) << panel;
+        EXPECT_TRUE(RoomMgr::Instance().CurRoom());
+        Press("WindowConfirmPanel", "OkButton");
+        ASSERT_TRUE(Until([] { return !RoomMgr::Instance().CurRoom(); })) << panel << Story();
         server.Do([&](World& world) {
             for (const auto& other : others)
                 if (auto* const room = world.rooms.Of(*other->role)) world.rooms.Leave(*room, *other->role);
         });
-        RoomHelper::ExitRoom(RoomMgr::Instance().curRoomId());
-        ASSERT_TRUE(Until([] { return !RoomMgr::Instance().CurRoom(); })) << Story();
         Wait(20);
     }
     server.Do([&](World&) { others.clear(); });
