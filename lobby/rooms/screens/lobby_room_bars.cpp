@@ -152,25 +152,14 @@ void LobbyTimeSurplusPanel::OnShow() {
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
     SetViewState(ViewState::Viewing);
     LobbyRoomBaseShrinkingPanel::OnShow();
-    // What the player answers when another screen asks him what becomes of his room.
+    // The player's answer when another screen asks him what becomes of his room.
     Listen<&LobbyTimeSurplusPanel::OnClickBack>(LobbyEvent::ROOM_MAIN_BACK_ROOM);
-    Listen<&LobbyTimeSurplusPanel::Leave>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     Listen<&LobbyTimeSurplusPanel::OnUaPlay>(LobbyEvent::LOBBY_ROOM_STATE_UA);
     // A tournament's room begins sooner once all are there.
     Listen<&LobbyTimeSurplusPanel::OnTime>(BattleTeamEvent::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
-void LobbyTimeSurplusPanel::Leave() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
-// Who looks at something else may not mean his friends.
-void LobbyTimeSurplusPanel::OnClickClose() {
-    const Ref<Room> room = CurRoom();
-    if (!room || Focus() || room->RoomInfo->SummonerCount() < 2) return Leave();
-    Window::Confirm("Room.LeaveOthers",
-                    {.okCallback = [self = Weak(this), room = room->InstanceID()](bool sure) {
-                        const Ref<Room> now = CurRoom();
-                        if (sure && self && now && now->InstanceID() == room) self.get()->Leave();
-                    }});
-}
+void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
 int LobbyTimeSurplusPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING; }
 std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {
     const Ref<Room> room = CurRoom();

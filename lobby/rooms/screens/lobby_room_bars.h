@@ -66,7 +66,6 @@ class LobbyTimeSurplusPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnClickClose() override;
     std::string GetRoomTypeKey() const override;
     int RoomView() const override;
-    void Leave();
     void OnUaPlay();
     void OnTime();
 };

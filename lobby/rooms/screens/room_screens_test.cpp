@@ -52,6 +52,11 @@ protected:
         const Ref<Room> room = RoomMgr::Instance().CurRoom();
         return room ? room->RoomInfo->States : RoomStates::Invalid;
     }
+    void LeaveOthers(const std::string& panel) {
+        Press(panel, "BackButton");
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+        Press("WindowConfirmPanel", "OkButton");
+    }
     std::string hint;
 };
 
@@ -296,7 +301,7 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     Press("LobbyShareRoomPanel", "BtnOut");
     EXPECT_EQ(hint, "Room.ShareRoomOutLink");
 
-    Press(room, "BackButton");
+    LeaveOthers(room);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
     server.Do([&](World& world) {
         world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
@@ -384,7 +389,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     Picture("matching");
     Press(two, "CancelMatchBtn");
     ASSERT_TRUE(Until([&] { return Visible(two, "StartButton"); })) << Story();
-    Press(two, "BackButton");
+    LeaveOthers(two);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
 
     server.Do([&](World& world) {
@@ -428,7 +433,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     EXPECT_FALSE(Visible(two, "ReadyBtn"));
     server.Do([&](World& world) { world.rooms.CancelMatch(*world.rooms.Of(*bob->role)); });
     EXPECT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); })) << Story();
-    Press(two, "BackButton");
+    LeaveOthers(two);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
 
     server.Do([&](World&) { bob = nullptr; });   // only computer players are left
