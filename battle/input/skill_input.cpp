@@ -114,7 +114,7 @@ void SkillInput::CancelSkill() {
 void SkillInput::Update() {
     if (!show_ || !Caster()) return;
     if (!wasCovered_ && IsCovered()) return CancelSkill();   // a screen has opened: he would cast unseen
-    const Ref<SkillGesture> gesture = gesture_;   // it may cast, and end then
+    const Ref<SkillGesture> gesture = gesture_;              // it may cast, and end then
     if (ui_ != nullptr) ui_->Update();
     indicator_->Update();
     if (gesture != nullptr) gesture->Update();

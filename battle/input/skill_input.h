@@ -101,7 +101,7 @@ private:
     std::map<SkillInputEnableEnum, bool> dictEnable_;
     bool enable_ = false, show_ = false;
     bool wasCovered_ = false;   // as the player began to aim
-    Ref<ITimer> closing_;   // it has cast
+    Ref<ITimer> closing_;       // it has cast
     Ref<SkillUI> ui_;
     Ref<SkillGesture> gesture_;
     Ref<SkillIndicator> indicator_;

@@ -68,7 +68,7 @@ private:
 
     Ref<UIImage> background_, thumb_, arrow_, cancel_, origin_;
     Vector2 place_, screen_;   // where it stands, on a screen of that size
-    float deltaRadius_ = 0;   // as far as the thumb goes
+    float deltaRadius_ = 0;    // as far as the thumb goes
     Vector2 axis_, thumbPosition_, touchPosition_, startTouch_;
     float angle_ = -1;
     int finger_ = -1;
