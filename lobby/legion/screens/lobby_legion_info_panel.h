@@ -54,6 +54,7 @@ class LobbyLegionLevelUpPanel final : public LegionPanel {
     Ctl<UIButton> BtnLevelUp{this, "BtnLevelUp", click<&This::OnLevelUp>},
         close{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
+    void Refresh();
     void OnLevelUp();
 };
 
@@ -68,6 +69,8 @@ class LobbyLegionDonatePanel final : public LegionPanel {
     static constexpr int least = 10;
     void OnInit(UIPanel&) override;
     void OnShow() override;
+    void ShowFunds();
+    void OnNewConnection();
     int Amount();
     void OnTyped() { Amount(); }
     void OnTypedAll();
