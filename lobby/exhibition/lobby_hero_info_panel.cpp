@@ -16,10 +16,10 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
+#include "lobby/select/events.h"
 #include "lobby/select/recommend_way_mgr.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
-#include "lobby/select/events.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_tables.h"
 

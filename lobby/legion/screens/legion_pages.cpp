@@ -177,7 +177,8 @@ void Welfare::OnShow() {
     mine->SetCount(0);
     NoMemberList->SetActive(false);
     hasSignText->SetText(LocalText("Legion.HasSignIn"));
-    AskNowAndAgain<&Welfare::Query>();
+    Listen<&Welfare::Query>(E::LEGION_INFOPANEL_REFRESH_INFO);   // also of a new day, or a new connection
+    Query();
     ShowSign();
     ShowRewards();
 }

@@ -220,20 +220,24 @@ void Manage::Refresh() {
     TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
 }
 
-int Manage::RankNow() const { return Legion().myLegionInfoData.DonRank; }
+int Manage::RankNow() const { return recordRank_ < 0 ? Legion().myLegionInfoData.DonRank : recordRank_; }
 void Manage::ShowRank() {
-    TxtReqLadderLevel->SetText(Legion().myLegionInfoData.DonRankName());
+    TxtReqLadderLevel->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankNow()));
     UITools::SetButtonGray(BtnReqLadderLevelUp.get(),
                            !UserRankNameIconDataMgr::Instance().GetData(RankNow() + 1));
     UITools::SetButtonGray(BtnReqLadderLevelDown.get(), RankNow() == 0);
 }
 void Manage::AskRank(int level) {
     if (level != 0 && !UserRankNameIconDataMgr::Instance().GetData(level)) return;
-    if (LegionRequests::Ask<&GameMsg::LegionChangeReqLadderLevelRequest::NewLadderLevel>(level))
-        recordRank_ = level;
+    recordRank_ = level;
+    LegionRequests::AskInTurn<&GameMsg::LegionChangeReqLadderLevelRequest::NewLadderLevel>(level);
+    ShowRank();
 }
 void Manage::OnRank() {
-    if (recordRank_ >= 0) Legion().myLegionInfoData.DonRank = std::exchange(recordRank_, -1);
+    GameMsg::LegionChangeReqLadderLevelRequest asked;
+    if (!AnsweredRequest(asked)) return;
+    Legion().myLegionInfoData.DonRank = asked.NewLadderLevel;
+    if (asked.NewLadderLevel == recordRank_) recordRank_ = -1;
     ShowRank();
 }
 void Manage::OnMore() {

@@ -111,7 +111,7 @@ class LobbyLegionManagePanel final : public LegionPanel {
     void BuyCard();
     void OnGoods(GoodsType store);
     int switches_ = 0;             // as they were asked for last
-    int recordRank_ = -1;          // that was asked for; -1: none
+    int recordRank_ = -1;          // that was asked for last; -1: it is answered
     bool requiresGoods_ = false;   // the shop is telling what it has
 };
 

@@ -2,8 +2,8 @@
 #include "core/sound/wwise_state.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/heroes/events.h"
-#include "lobby/shop/buy_parameters.h"
 #include "lobby/select/events.h"
+#include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_tables.h"
 
