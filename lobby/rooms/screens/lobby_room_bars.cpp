@@ -59,23 +59,24 @@ bool LobbyRoomBaseShrinkingPanel::Focus() {
                                                   "LobbyDetachedRoomPanel"};
     return Page() && (IsRoomScreen(Page()->Name()) || std::ranges::count(others, Page()->Name()));
 }
-// Rooms have a place for it. Elsewhere it is small, and covers nothing but a title.
+// Rooms have a place for it. Elsewhere it is small, and covers nothing but a title that leaves no room.
 void LobbyRoomBaseShrinkingPanel::Place() {
     const PageUniverse* const page = Page();
     const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
     if (!screen || !screen->View() || std::exchange(placedOn_, page) == page) return;
     const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
-    const bool hasBar = !screen->View()->Owner().GetAllBelow<UINavigation>().empty() ||
-                        page->Name() == "LobbyHeroInfoPanel";    // it looks the same there
-    const bool title = page->Name() == "BattleDetailsPanel" ||   // in the middle
+    const auto bars = screen->View()->Owner().GetAllBelow<UINavigation>();
+    const bool hasBar = !bars.empty() || page->Name() == "LobbyHeroInfoPanel";   // it looks the same there
+    const bool title = page->Name() == "BattleDetailsPanel" ||                   // in the middle
                        page->Name() == "LobbyBattleTeamPromotedTablePanel";
     const Vector2 anchor{title ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
     RectObject& place = bar->rectTransform();
     place.SetAnchors(anchor, anchor);
-    place.SetSizeDelta({room ? 530.f : 264.f, 54});
+    const float width = room ? 530 : 264;
+    place.SetSizeDelta({width, 54});
     place.SetAnchoredPosition(room     ? Vector2{16, -102}
                               : main   ? Vector2{16, -116}
-                              : hasBar ? Vector2{90, -13}
+                              : hasBar ? Vector2{bars.empty() ? 90 : bars[0]->PlaceFor(width), -13}
                               : title  ? Vector2{-280, -13}
                                        : Vector2{48, -13});
     tipTitle->SetActive(room);
@@ -151,9 +152,8 @@ void LobbyTimeSurplusPanel::OnShow() {
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
     SetViewState(ViewState::Viewing);
     LobbyRoomBaseShrinkingPanel::OnShow();
-    // What the player answers when another screen asks him what becomes of his room.
+    // The player's answer when another screen asks him what becomes of his room.
     Listen<&LobbyTimeSurplusPanel::OnClickBack>(LobbyEvent::ROOM_MAIN_BACK_ROOM);
-    Listen<&LobbyTimeSurplusPanel::OnClickClose>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     Listen<&LobbyTimeSurplusPanel::OnUaPlay>(LobbyEvent::LOBBY_ROOM_STATE_UA);
     // A tournament's room begins sooner once all are there.
     Listen<&LobbyTimeSurplusPanel::OnTime>(BattleTeamEvent::LOBBYBATTLETEAM_SHOWROOMALERTMSG);

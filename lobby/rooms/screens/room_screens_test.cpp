@@ -52,6 +52,11 @@ protected:
         const Ref<Room> room = RoomMgr::Instance().CurRoom();
         return room ? room->RoomInfo->States : RoomStates::Invalid;
     }
+    void LeaveOthers(const std::string& panel) {
+        Press(panel, "BackButton");
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+        Press("WindowConfirmPanel", "OkButton");
+    }
     std::string hint;
 };
 
@@ -120,6 +125,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
 TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
     using namespace DevServer;
     StandInLobby();
+    const std::string bar = "LobbyRoomShrinkingPanel_Teaming";
     std::vector<std::unique_ptr<Connection>> others;
     server.Do([&](World& world) {
         for (const char* const name : {"bob", "cleo", "dag", "edda"}) {
@@ -168,12 +174,17 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
         Tap(*kick);
         ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }, 2)) << panel;
         GameUI::UIHelper::HidePanel("WindowConfirmPanel");
+        Press(bar, "MainButton");
+        ASSERT_TRUE(Until([&] { return Visible(bar, "RoomButton"); })) << panel << Story();
+        Press(bar, "CloseButton");   // the others are there still: he is asked
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }, 2)) << panel;
+        EXPECT_TRUE(RoomMgr::Instance().CurRoom());
+        Press("WindowConfirmPanel", "OkButton");
+        ASSERT_TRUE(Until([] { return !RoomMgr::Instance().CurRoom(); })) << panel << Story();
         server.Do([&](World& world) {
             for (const auto& other : others)
                 if (auto* const room = world.rooms.Of(*other->role)) world.rooms.Leave(*room, *other->role);
         });
-        RoomHelper::ExitRoom(RoomMgr::Instance().curRoomId());
-        ASSERT_TRUE(Until([] { return !RoomMgr::Instance().CurRoom(); })) << Story();
         Wait(20);
     }
     server.Do([&](World&) { others.clear(); });
@@ -290,7 +301,7 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     Press("LobbyShareRoomPanel", "BtnOut");
     EXPECT_EQ(hint, "Room.ShareRoomOutLink");
 
-    Press(room, "BackButton");
+    LeaveOthers(room);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
     server.Do([&](World& world) {
         world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
@@ -378,7 +389,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     Picture("matching");
     Press(two, "CancelMatchBtn");
     ASSERT_TRUE(Until([&] { return Visible(two, "StartButton"); })) << Story();
-    Press(two, "BackButton");
+    LeaveOthers(two);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
 
     server.Do([&](World& world) {
@@ -422,7 +433,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     EXPECT_FALSE(Visible(two, "ReadyBtn"));
     server.Do([&](World& world) { world.rooms.CancelMatch(*world.rooms.Of(*bob->role)); });
     EXPECT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); })) << Story();
-    Press(two, "BackButton");
+    LeaveOthers(two);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
 
     server.Do([&](World&) { bob = nullptr; });   // only computer players are left
