@@ -182,7 +182,7 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
 }
 
 // What she did as the line went has happened, though its answer is lost: the open page knows it.
-TEST_F(LegionsThreadsTest, ShowWhatLostAnswersBrought) {
+TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
     const std::string shop = "LobbyLegionShopPanel", envelopes = "LobbyLegionRedListPanel",
                       donation = "LobbyLegionDonatePanel";
     StandInLobby();
@@ -197,6 +197,15 @@ TEST_F(LegionsThreadsTest, ShowWhatLostAnswersBrought) {
     ASSERT_TRUE(Until([&] { return Text(shop, "TxtCount") == "Refreshed today: 0"; })) << Story();
     breakOff("UPDATE legionMembers SET refreshed = 1, refreshDay = ?");
     EXPECT_TRUE(Until([&] { return Text(shop, "TxtCount") == "Refreshed today: 1"; })) << Story();
+
+    // As a new week begins at midnight.
+    PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
+    server.Do([&](World& world) {
+        world.database.Do("UPDATE legionMembers SET lastWeek = 1500");
+        for (Connection* const each : world.connections)
+            if (each->role) each->TellAnswer(Id::LegionQueryMyLegionInfo);
+    });
+    EXPECT_TRUE(Until([&] { return Visible("LobbyLegionWelfarePanel", "weekRewardBtn"); })) << Story();
 
     GameUI::UIHelper::ShowPanel(envelopes);
     ASSERT_TRUE(Until([&] { return Visible(envelopes, "NoMore"); })) << Story();
