@@ -55,9 +55,7 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     return scene ? scene->FocusPage() : nullptr;
 }
 bool LobbyRoomBaseShrinkingPanel::Focus() {
-    static constexpr std::string_view others[] = {"LobbyArenaRankRoomPanel", "LobbyArena5RankRoomPanel",
-                                                  "LobbyDetachedRoomPanel"};
-    return Page() && (IsRoomScreen(Page()->Name()) || std::ranges::count(others, Page()->Name()));
+    return Page() && IsRoomScreen(Page()->Name());
 }
 // Rooms have a place for it. Elsewhere it is small, and covers nothing but a title.
 void LobbyRoomBaseShrinkingPanel::Place() {
@@ -72,9 +70,9 @@ void LobbyRoomBaseShrinkingPanel::Place() {
     const Vector2 anchor{title ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
     RectObject& place = bar->rectTransform();
     place.SetAnchors(anchor, anchor);
-    place.SetSizeDelta({room ? 530.f : 264.f, 54});
+    place.SetSizeDelta({room ? 530.f : main ? 258.f : 264.f, 54});
     place.SetAnchoredPosition(room     ? Vector2{16, -102}
-                              : main   ? Vector2{16, -116}
+                              : main   ? Vector2{12, -116}   // beside it are the events
                               : hasBar ? Vector2{90, -13}
                               : title  ? Vector2{-280, -13}
                                        : Vector2{48, -13});
@@ -153,13 +151,23 @@ void LobbyTimeSurplusPanel::OnShow() {
     LobbyRoomBaseShrinkingPanel::OnShow();
     // What the player answers when another screen asks him what becomes of his room.
     Listen<&LobbyTimeSurplusPanel::OnClickBack>(LobbyEvent::ROOM_MAIN_BACK_ROOM);
-    Listen<&LobbyTimeSurplusPanel::OnClickClose>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
+    Listen<&LobbyTimeSurplusPanel::LeaveRoom>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     Listen<&LobbyTimeSurplusPanel::OnUaPlay>(LobbyEvent::LOBBY_ROOM_STATE_UA);
     // A tournament's room begins sooner once all are there.
     Listen<&LobbyTimeSurplusPanel::OnTime>(BattleTeamEvent::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
-void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
+// Above another screen its cross could be taken for that one's.
+void LobbyTimeSurplusPanel::OnClickClose() {
+    const Ref<Room> room = CurRoom();
+    if (Focus() || !room || room->RoomInfo->SummonerCount() < 2) return LeaveRoom();
+    Window::Confirm("Room.LeaveOthers", {.okCallback = bind<&LobbyTimeSurplusPanel::OnLeaveOthers>(this),
+                                         .okStr = LocalText("Room.ExitRoom")});
+}
+void LobbyTimeSurplusPanel::OnLeaveOthers(bool leaves) {
+    if (leaves) LeaveRoom();
+}
+void LobbyTimeSurplusPanel::LeaveRoom() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
 int LobbyTimeSurplusPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING; }
 std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {
     const Ref<Room> room = CurRoom();

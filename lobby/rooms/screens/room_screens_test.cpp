@@ -115,7 +115,6 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
     EXPECT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; })) << Story();
 }
 
-// Finds opponents, and accepts.
 // The menu of the player on the right lies over the friends who can be invited.
 TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
     using namespace DevServer;
@@ -179,6 +178,37 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
     server.Do([&](World&) { others.clear(); });
 }
 
+// Its small bar lies above the shop, too, and asks before it takes the player from the others.
+TEST_F(RoomScreensThreadsTest, WhoLeavesHisPartyInTheShopStaysThere) {
+    using namespace DevServer;
+    const std::string bar = "LobbyRoomShrinkingPanel_Teaming", question = "WindowConfirmPanel";
+    StandInLobby();
+    std::unique_ptr<Connection> bob;
+    server.Do([&](World& world) {
+        world.accounts.Register("bob", "secret1");
+        bob = std::make_unique<Connection>(world, Connection::Port::Lobby);
+        bob->role = world.accounts.RoleOf("bob");
+        DevServer::Room party{.type = RoomType::Match5V5, .master = world.accounts.RoleOf("ann")};
+        world.rooms.Enter(*world.rooms.Find(world.rooms.Open(party)), 1, *bob->role);
+    });
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    Press(bar, "MainButton");
+    Wait(10);
+    Press("LobbyMainNewPanel", "ShopButton");
+    ASSERT_TRUE(Until([] { return Shown("LobbyShopPanel"); })) << Story();
+    Wait(10);
+    Press(bar, "CloseButton");
+    ASSERT_TRUE(Until([&] { return Shown(question); })) << Story();
+    EXPECT_EQ(State(), RoomStates::Teaming);
+    Press(question, "OkButton");
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
+    Wait(10);
+    EXPECT_TRUE(Shown("LobbyShopPanel"));
+    EXPECT_FALSE(Shown(bar));
+    server.Do([&](World&) { bob = nullptr; });
+}
+
+// Finds opponents, and accepts.
 TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
     const std::string room = "LobbyArenaMatchRoomPanel", sure = "LobbyMatchSurePanel";
     StandInLobby();
