@@ -54,9 +54,7 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     return scene ? scene->FocusPage() : nullptr;
 }
-bool LobbyRoomBaseShrinkingPanel::Focus() {
-    return Page() && IsRoomScreen(Page()->Name());
-}
+bool LobbyRoomBaseShrinkingPanel::Focus() { return Page() && IsRoomScreen(Page()->Name()); }
 // Rooms have a place for it. Elsewhere it is small, and covers nothing but a title.
 void LobbyRoomBaseShrinkingPanel::Place() {
     const PageUniverse* const page = Page();
@@ -165,7 +163,7 @@ void LobbyTimeSurplusPanel::OnClickClose() {
                                          .okStr = LocalText("Room.ExitRoom")});
 }
 void LobbyTimeSurplusPanel::OnLeaveOthers(bool leaves) {
-    if (leaves) LeaveRoom();
+    if (leaves && CurRoom()) LeaveRoom();
 }
 void LobbyTimeSurplusPanel::LeaveRoom() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
 int LobbyTimeSurplusPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING; }

@@ -181,7 +181,7 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
 // Its small bar lies above the shop, too, and asks before it takes the player from the others.
 TEST_F(RoomScreensThreadsTest, WhoLeavesHisPartyInTheShopStaysThere) {
     using namespace DevServer;
-    const std::string bar = "LobbyRoomShrinkingPanel_Teaming", question = "WindowConfirmPanel";
+    constexpr const char *bar = "LobbyRoomShrinkingPanel_Teaming", *question = "WindowConfirmPanel";
     StandInLobby();
     std::unique_ptr<Connection> bob;
     server.Do([&](World& world) {
