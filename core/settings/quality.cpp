@@ -106,9 +106,16 @@ bool SettingMgr::IsAlreadyLowestQuality() const {
            config_.ViewQuality.Value() == RoleQuality::Low && Ports::Screen::BonesPerVertex() < 2;
 }
 
+// What the player has set lower than that level stays so.
 void SettingMgr::DegradeAppQuality() {
     BeDegraded = true;
-    ChangeQuality(AppQuality(std::max(int(GetCurrentQuality()) - 1, 0)));
+    const auto lower = [this](auto&... options) {
+        const std::tuple before(options.Value()...);
+        ChangeQuality(AppQuality(std::max(int(GetCurrentQuality()) - 1, 0)));
+        std::apply([&](auto... was) { (options.SetValue(std::min(options.Value(), was)), ...); }, before);
+    };
+    lower(config_.Outline, config_.RealShadow, config_.DynamicFoliage, config_.HighCamera,
+          config_.EffectQuality, config_.ViewQuality);
     Ports::WaterManager::DisableDynamicReflect();
     Ports::FOWDrawer::DisableRenderTexture();
 }

@@ -179,7 +179,13 @@ TEST_F(Settings, QualityGoesDownAtOnceAndTheResolutionStays) {
     mgr().DegradeAppQuality();
     EXPECT_EQ(mgr().AppSetting().CurrentQuality.Value(), AppQuality::Normal);
     EXPECT_EQ(c.EffectQuality.Value(), EffectQuality::Normal);
-    for (int i = 0; i < 3; ++i) mgr().DegradeAppQuality();
+    c.RealShadow.SetValue(true);
+    c.HighCamera.SetValue(false);   // simpler than all levels but the lowest
+    c.ViewQuality.SetValue(RoleQuality::Low);
+    mgr().DegradeAppQuality();
+    EXPECT_FALSE(c.RealShadow.Value() || c.HighCamera.Value());
+    EXPECT_EQ(c.ViewQuality.Value(), RoleQuality::Low);
+    for (int i = 0; i < 2; ++i) mgr().DegradeAppQuality();
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Low);
     EXPECT_FALSE(mgr().IsAlreadyLowestQuality());   // the resolution
     EXPECT_EQ(effects, 10);

@@ -107,6 +107,15 @@ TEST_F(Buttons, ThatSwitchDontChangeBackAtADoubleClick) {
     }
     Pass(1000);
     EXPECT_EQ(Find<UISwitch>("Two").SwitchState(), 1);
+    for (int i = 0; i < 2; ++i) {   // on purpose, and back
+        Click(Middle("Bar"), 10);
+        Pass(350);
+    }
+    Pass(1000);
+    EXPECT_EQ(Find<UISwitch>("Two").SwitchState(), 1);
+    Click(Middle("Bar"), 10);
+    Pass(1000);
+    EXPECT_EQ(Find<UISwitch>("Two").SwitchState(), 0);
 }
 TEST_F(Buttons, OfAListAreLeftWhenItIsDragged) {
     Show("UIPanel P\n UIScrollRect List size=100,50 content=All\n  UIComponent All size=100,500\n"

@@ -10,11 +10,11 @@ void Clicks::OnFrame(std::uint32_t milliseconds, float height) {
     if (first_.isLifted && !input_.IsDown(first_.finger)) first_.isDone = true;
 }
 void Clicks::Press(int finger, Vector2 place) {
-    constexpr std::uint32_t soon = 500;   // milliseconds
+    constexpr std::uint32_t atOnce = 300, soon = 500;   // milliseconds
     const bool again = first_.isClick && first_.age < soon && Distance(place, first_.place) < Near();
     if (!again)
         first_ = {.isClick = true, .finger = finger, .place = place};   // who goes on clicking means it
-    input_.PostAxis("DoubleClick", again);
+    input_.PostAxis("DoubleClick", !again ? 0 : first_.age < atOnce ? 1 : 0.5f);
     input_.PostFinger(finger, true, place);
 }
 void Clicks::Move(int finger, Vector2 place) {

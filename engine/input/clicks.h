@@ -2,7 +2,7 @@
 #include "engine/input/input.h"
 
 // Posts what a mouse and fingers do, and with each press whether it is the second one of a double click: the
-// axis DoubleClick is 1 until it is lifted.
+// axis DoubleClick is 1 until it is lifted, or 0.5 for a slow one.
 class Clicks {
 public:
     explicit Clicks(Input& input) : input_(input) {}

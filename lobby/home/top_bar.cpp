@@ -180,6 +180,15 @@ void UINavigation::SetTitle(const std::string& title) {
     if (Visiable()) ShowTitle();
 }
 int UINavigation::TitleFontSize() const { return titleText_ ? titleText_->fontSize() : 16; }
+float UINavigation::PlaceFor(float width) const {
+    constexpr float gap = 12;
+    const float title = titleBar_->rectTransform().AnchoredPosition().x;
+    const float begin = title + titleText_->preferredWidth() + 3 * gap;   // its glow ends softly
+    float end = rectTransform().Size().x - gap;
+    for (const auto& part : right_->Children())
+        if (part->Active()) end -= part->rectTransform().Size().x + gap;
+    return begin + width <= end ? begin : title - 2 * gap;
+}
 void UINavigation::ShowTitle() {
     titleText_->SetText(title_);
     const float width = titleText_->preferredWidth();

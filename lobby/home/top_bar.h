@@ -51,6 +51,7 @@ public:
     void SetTitle(const std::string& title);   // where the style has one
     int TitleFontSize() const;
     int Style() const { return style_; }
+    float PlaceFor(float width) const;   // beside the title; where there is no room, over it
     void SetStyle(int style);
     Callback<void()> onBack;   // in place of going back to the page before
 

@@ -41,6 +41,7 @@ void HomeLogin::OnShow() {
     UIEventManager& events = UIEventManager::Instance();
     events.AddEventListener(NormalEvent::SDK_LOGIN_CALLBACK,
                             listening_.bind<&HomeLogin::OnSDK_LoginCallBack>(this));
+    events.AddEventListener(LobbyEvent::LOGIN_LINE_UP_RESULT, listening_.bind<&HomeLogin::OnAnswered>(this));
     events.AddEventListener(LobbyEvent::LOGIN_GET_QUEUE_TURN,
                             listening_.bind<&HomeLogin::OnOpenStartGame>(this));
     events.AddEventListener(LobbyEvent::LOBBY_LOGIN_REFRESH,
@@ -56,6 +57,7 @@ void HomeLogin::OnShow() {
 }
 void HomeLogin::OnHide() {
     listening_.Clear();
+    isAsking_ = false;
     GameApp::RemoveTimer(std::exchange(timeout_, nullptr));
 }
 
@@ -111,22 +113,47 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
 
 void HomeLogin::OnClickStartGame() {
     if (!LoggedIn.Value()) return OnOpenSDKLoginPanel();   // he had closed it
-    constexpr int patience = 10'000;                       // milliseconds, until the player may try again
-    Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
-    ShowLoading(true);
-    GameApp::RemoveTimer(timeout_);
-    timeout_ = GameApp::AddTimer(patience, bind<&HomeLogin::OnPatienceEnded>(this));
-    if (SettingMgr::Instance().CurrentSetting().Acceleration.Value()) Raise(AuxEventDefine::Aux_SetUserToken);
-    NetManager& net = NetManager::Instance();
-    if (net.IsConnect(RemoteType::LOBBY, false)) net.DisconnectServer(RemoteType::LOBBY);
     if (IsInvalidID()) {
         GameLogging::Error("The platform didn't say who the player is; the log-in begins anew");
         return OnOpenSDKLoginPanel();
     }
+    Wait();
+    if (SettingMgr::Instance().CurrentSetting().Acceleration.Value()) Raise(AuxEventDefine::Aux_SetUserToken);
+    NetManager& net = NetManager::Instance();
+    if (net.IsConnect(RemoteType::LOBBY, false)) net.DisconnectServer(RemoteType::LOBBY);
     net.DisconnectServer(RemoteType::LOGIN);
     Info::Instance().Clear();
     UserEnterMgr::ConnectLoginServer(bind<&HomeLogin::OnLoginConnected>(this));
     StartInteractable.SetValue(false);
+}
+void HomeLogin::Wait() {
+    constexpr int patience = 10'000;   // milliseconds, until the player may try again
+    Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
+    ShowLoading(true);
+    GameApp::RemoveTimer(timeout_);
+    timeout_ = GameApp::AddTimer(patience, bind<&HomeLogin::OnPatienceEnded>(this));
+}
+void HomeLogin::WaitForAnswer() {
+    Wait();   // the connection has ended the wait for itself
+    isAsking_ = true;
+}
+void HomeLogin::OnAnswered(const EventArg&) {
+    if (std::exchange(isAsking_, false)) ShowLoading(false);
+}
+void HomeLogin::OnPatienceEnded(int) {
+    if (std::exchange(isAsking_, false)) Window::Hint("Server.TimeOut");
+    OnTimeout();
+}
+void HomeLogin::OnLoginRefresh(const EventArg&) {
+    OnAnswered({});
+    StartInteractable.SetValue(true);
+    if (LoggedIn.Value())   // the server may be down
+        Raise(UILogicEventDefine::UILogicEvent_QueryCurrServerStatus, *AnySDK::Instance().GetUid());
+}
+void HomeLogin::OnServerUnreachable(const EventArg& connection, const EventArg&) {
+    const auto* const remote = connection.As<Remote>();
+    if (remote && remote->Type() != RemoteType::SEVER_STATUS)
+        OnTimeout();   // that one is only asked how it does
 }
 void HomeLogin::OnTimeout() {
     StartInteractable.SetValue(true);
@@ -134,6 +161,7 @@ void HomeLogin::OnTimeout() {
 }
 
 void HomeLogin::OnLoginConnected() {
+    WaitForAnswer();
     const Info& user = Info::Instance();
     if (user.ticketId != 0)
         StartEnterGame(user.token);
@@ -141,6 +169,7 @@ void HomeLogin::OnLoginConnected() {
         UserEnterMgr::SendQueueData();
 }
 void HomeLogin::OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn) {
+    WaitForAnswer();
     Info::Instance().token = turn.Token;
     StartEnterGame(turn.Token);
     GameUI::UIHelper::HidePanel("WindowLineUpPanel");

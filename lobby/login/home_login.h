@@ -26,16 +26,20 @@ private:
     void OnOpenSDKLoginPanel();
     void OnSDK_LoginCallBack(const SDKResultArgs& result);
     void OnLoginFailed(const std::string& code, const std::string& message);
+    void Wait();            // behind a ring
+    void WaitForAnswer();   // of the login server
+    void OnAnswered(const EventArg&);
     void OnLoginConnected();
     void OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn);
     void StartEnterGame(int token);
-    void OnLoginRefresh(const EventArg&) { StartInteractable.SetValue(true); }
+    void OnLoginRefresh(const EventArg&);
     void OnLoginCall(const EventArg&) { OnOpenSDKLoginPanel(); }
     void OnServerSelected(const EventArg&) { OnSelectedServerRefresh(); }
-    void OnServerUnreachable(const EventArg&, const EventArg&) { OnTimeout(); }
-    void OnPatienceEnded(int) { OnTimeout(); }
+    void OnServerUnreachable(const EventArg& connection, const EventArg&);
+    void OnPatienceEnded(int);
     void OnTimeout();
 
     Subscriptions listening_;
     Ref<ITimer> timeout_;
+    bool isAsking_ = false;
 };

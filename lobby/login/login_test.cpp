@@ -283,6 +283,10 @@ TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
     EXPECT_TRUE(
         Until([&] { return status("2").WorkStatus == ServerStatus::Closed && status("1").HasRole(); }));
     EXPECT_EQ(status("1").RoleInfo->RoleName, "Ann");
+    server = nullptr;
+    Stay(11);
+    ask("ann");   // who looks again sees what has become of them
+    EXPECT_TRUE(Until([&] { return status("1").WorkStatus == ServerStatus::Closed; }));
     EXPECT_FALSE(Secret());
 }
 

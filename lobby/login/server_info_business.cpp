@@ -1,4 +1,5 @@
 #include "lobby/login/server_info_business.h"
+#include "base/system_time.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/login/events.h"
@@ -61,9 +62,13 @@ void ServerInfoBusiness::OnRequestCurrentServerStatus(const EventArg& argument) 
 }
 void ServerInfoBusiness::RequestServer(const std::string& key, const Ref<ServerInfo>& server,
                                        const std::string& uid) {
-    const auto asked = requestedUserId_.find(key);
-    if (asked != requestedUserId_.end() && asked->second == uid) return;
-    requestedUserId_[key] = uid;
+    constexpr int patience = 10'000;   // milliseconds
+    const std::int64_t now = SystemTime::Steady();
+    if (const auto last = requests_.find(key); last != requests_.end()) {
+        if (last->second.uid == uid && now - last->second.at < patience) return;
+        server->Forget();   // it may have gone since, or come back
+    }
+    requests_[key] = {uid, now};
     Ref<Remote>& remote = remotes_[key];
     if (remote) remote->Dispose();
     remote = Remote::Create(RemoteType::SEVER_STATUS);

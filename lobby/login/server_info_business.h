@@ -15,8 +15,8 @@ struct ServerStatusResponseArgs {
 };
 
 // Asks game servers how they do, for the list in which players choose one: whether they are open, how full
-// they are, and which role the account has there. Each is asked once for an account, on a connection of its
-// own.
+// they are, and which role the account has there. Each is asked on a connection of its own, for the
+// same account not more often than every ten seconds.
 class ServerInfoBusiness final : public BaseSceneBusiness, public IUpdate {
 public:
     void OnStart() override;
@@ -32,6 +32,10 @@ private:
     void OnRemoteCheckConnectFail(const EventArg& remote, const EventArg&);
 
     Subscriptions listening_;
-    OrderedMap<std::string, Ref<Remote>> remotes_;         // by the servers' keys
-    std::map<std::string, std::string> requestedUserId_;   // for which account each was asked last
+    OrderedMap<std::string, Ref<Remote>> remotes_;   // by the servers' keys
+    struct Request {
+        std::string uid;
+        std::int64_t at;
+    };
+    std::map<std::string, Request> requests_;   // the last one to each
 };

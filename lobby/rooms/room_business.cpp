@@ -39,6 +39,7 @@ void RoomBusiness::OnStart() {
     Listen<&This::OnRefloatTeammatesReconnect>(Mates::RefloatTeammatesReconnect);
     Listen<&This::OnRequestCancelMatch>(Event::ROOM_REQUEST_CANCEL_MATCH);
     Listen<&This::OnRequestExitTeamingRoom>(Event::ROOM_REQUEST_EXIT_TEAMING_ROOM);
+    Listen<&This::ExitTeamingRoom>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);   // he was asked
     Listen<&This::OnBackArenaInfo>(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL);
     Listen<&This::OnCSRoomCreate>(LobbyEvent::LOBBY_CSROOM_CREATE);
 }
@@ -124,7 +125,21 @@ void RoomBusiness::OnRequestCancelMatch() {
     const bool alone = RoomHelper::IsMatch1V1() || RoomHelper::IsRankSingle();
     room->RaiseEvent(alone ? Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT : Event::ROOM_CANCEL_MATCH_REQUEST);
 }
+// Nobody leaves others by a slip.
 void RoomBusiness::OnRequestExitTeamingRoom() {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    const auto isPerson = [](const Ref<Summoner>& one) {
+        return one->SummonerType == SummonerType::RealPlayer;
+    };
+    if (!room || std::ranges::count_if(room->RoomInfo->Summoners(), isPerson) < 2) return ExitTeamingRoom();
+    const auto answer = [id = room->RoomInfo->Id](bool leaves) {
+        const Ref<Room> now = RoomMgr::Instance().CurRoom();
+        if (leaves && now && now->RoomInfo->Id == id && RoomMgr::Instance().IsTeaming())
+            Raise(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
+    };
+    GameUI::Window::Confirm("Room.LeaveOthers", {.okCallback = answer});
+}
+void RoomBusiness::ExitTeamingRoom() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(Event::ROOM_Exit_ROOM_REQUEST);

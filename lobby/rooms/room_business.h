@@ -27,6 +27,7 @@ private:
     void OnRefloatTeammatesReconnect();
     void OnRequestCancelMatch();
     void OnRequestExitTeamingRoom();
+    void ExitTeamingRoom();
     void OnCSRoomCreate();
     void OnResponseCall(WebTask& task);
 

@@ -184,6 +184,9 @@ void CameraMoveView::OnStart() {
     joystickSpeed_->Set(CurrentSetting().CameraJoystickMoveSpeed.Value(), false);
 }
 void CameraMoveView::OnShow() {
+    const bool byFinger = CurrentSetting().OperatorMode.Value() != ESkillInputType::ESIT_Click;
+    modeLine_->SetActive(byFinger);   // a mouse points at the ground, and can't drag it
+    speedLine_->SetActive(byFinger);
     CurrentSetting().CameraMoveMode.AddListener(whileShown.bind<&CameraMoveView::OnMode>(this));
 }
 void CameraMoveView::OnToggle(UISlider& slider, float value) {

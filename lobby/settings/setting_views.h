@@ -76,6 +76,20 @@ private:
     const std::string_view key_;
 };
 
+// For how long the device vibrates, where it can.
+template <auto Choice> class VibrationView final : public SwitchView<Choice, 200> {
+public:
+    VibrationView(const std::string& slider, std::string_view key)
+        : SwitchView<Choice, 200>(slider, key), line_(this, slider + "Line") {}
+    void OnShow() override {
+        SwitchView<Choice, 200>::OnShow();
+        line_->SetActive(SettingData::runningPlatform != SettingData::desktop);
+    }
+
+private:
+    Ctl<UIComponent> line_;
+};
+
 // A speed, as far as the slider goes.
 template <auto Choice> class SpeedView final : public SettingView {
 public:
@@ -178,6 +192,7 @@ private:
     Ctl<UISlider> mode_{this, "CameraToggleSlider", click<&CameraMoveView::OnToggle>},
         dragSpeed_{this, "CameraDragMoveSpeed", click<&CameraMoveView::OnDragSpeed>},
         joystickSpeed_{this, "CameraJoystickMoveSpeed", click<&CameraMoveView::OnJoystickSpeed>};
+    Ctl<UIComponent> modeLine_{this, "CameraToggleSliderLine"}, speedLine_{this, "CameraMoveSpeedLine"};
 };
 
 // What attacks aim at. Choices that are made in hero practice end with it.

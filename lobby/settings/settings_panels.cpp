@@ -2,6 +2,7 @@
 #include "base/text.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_data_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -76,7 +77,7 @@ void LobbySetViewPanel::OnInit(UIPanel& panel) {
 }
 
 LobbyBaseSetPanel::LobbyBaseSetPanel() {
-    Add<SwitchView<&Setting::Vibrate, 200>>("ShakeView", "ShakeSlider", Prefs::SettingVibrate);
+    Add<VibrationView<&Setting::Vibrate>>("ShakeView", "ShakeSlider", Prefs::SettingVibrate);
     Add<BattleRequestsView>("BattleRequestsView");
     Add<FriendRequestsView>("FriendRequestsView");
     Add<BroadcastView>("BroadcastView");
@@ -90,7 +91,11 @@ void LobbyBaseSetPanel::OnInit(UIPanel& panel) {
     switchAccount_->SetActive(DefineConfigMgr::SupportSwitchAccountInSetting);
     push_->SetActive(DefineConfigMgr::PushSet);
 }
-void LobbyBaseSetPanel::OnSwitchAccount() { AnySDK::Instance().Logout(); }
+void LobbyBaseSetPanel::OnSwitchAccount() {   // the device forgets his password
+    Window::Confirm("Setting.LogOut", {.okCallback = [](bool sure) {
+                        if (sure) AnySDK::Instance().Logout();
+                    }});
+}
 void LobbyBaseSetPanel::OnCustomerService() {
     if (SettingData::runningPlatform == SettingData::desktop) return;
     const UserInfoManager& user = UserInfoManager::Instance();

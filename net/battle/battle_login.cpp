@@ -34,7 +34,9 @@ void OnLoginGS(const MsgLoginGS& step) {
 
 template <class Ping> PingArgs Answer(const Ping& ping, const Received& received) {
     const std::int64_t since = SystemTime::Steady() - received.time;
-    return PingArgs::Of(ping.Time, ping.Index, NetTools::GetMillionSecond() - since);
+    PingArgs answer = PingArgs::Of(ping.Time, ping.Index, NetTools::GetMillionSecond() - since);
+    if (answer.deltaTime == -1) answer.deltaTime = 0;   // both clocks tell whole milliseconds
+    return answer;
 }
 void OnPing(const MsgPing& ping, const Received& received) {
     PingArgs answer = Answer(ping, received);

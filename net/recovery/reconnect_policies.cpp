@@ -6,6 +6,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "net/events.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/chat.h"
@@ -220,6 +221,7 @@ void ServerStatusReconnectManager::OnConnected() {
 void ServerStatusReconnectManager::OnConnectFail(SocketErrorType code) {
     VirtualReconnect::OnConnectFail(code);
     GameLogging::Error("The state of server {0} isn't known: it can't be reached", remote_.Key());
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, &remote_);
 }
 void ServerStatusReconnectManager::OnTimeout() {
     VirtualReconnect::OnTimeout();

@@ -9,13 +9,12 @@
 
 namespace {
 constexpr float secondsUntilSuccess = 5, secondsUntilRestart = 3;
-constexpr const char* loadingPanel = "GlobalLoadingPanel";
 }   // namespace
 
 void RepairAfter(const std::string& text, std::function<void()> afterwards) {
     Device::SetRepairState(Device::GameRepairState::Repairing);   // whatever happens until he has read it
     Alert(text, "", [afterwards = std::move(afterwards)] {
-        UIUniverseManager::Instance().Show(loadingPanel);
+        UIUniverseManager::Instance().Show("GlobalLoadingPanel");
         Device::GameRepair([afterwards] {
             Device::SetRepairState(Device::GameRepairState::None);
             afterwards();
@@ -54,7 +53,6 @@ void GameRepairPanel::OnCheckRepair(bool isOn) {
     repair->SetActive(false);
     waiting->SetActive(true);
     repairText->SetText(LocalText("Game.Repairing"));
-    UIUniverseManager::Instance().Show(loadingPanel);
     Device::GameRepair();
 }
 
@@ -70,7 +68,6 @@ void GameRepairPanel::OnUpdate() {
         if (timer_ > 0) return;
         RepairPanel->SetActive(false);
         SuccessPanel->SetActive(true);
-        UIUniverseManager::Instance().Destroy(loadingPanel);
         countDown_ = CountDown::Restart;
         timer_ = secondsUntilRestart;
     } else if (timer_ > 0)

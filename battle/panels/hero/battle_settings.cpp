@@ -51,8 +51,8 @@ void Tab::OnHide() {
 using Panel = BattleBaseSetPanel;
 Panel::BattleBaseSetPanel() {
     Add<DiySkillSettingView>("DiySkillSettingView");
-    Add<SwitchView<&SettingConfig::AliveVibrate, 200>>("AliveShakeView", "AliveShakeSlider",
-                                                       PrefsDefine::SettingAliveVibrate);
+    Add<VibrationView<&SettingConfig::AliveVibrate>>("AliveShakeView", "AliveShakeSlider",
+                                                     PrefsDefine::SettingAliveVibrate);
     Add<LivePushView>("LivePushView");
 }
 void Panel::OnStart() {

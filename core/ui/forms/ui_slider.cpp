@@ -155,6 +155,7 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
     offset_ = {};
     if (IsSwitch()) {   // a tap anywhere turns it
         pressed_ = gesture.position;
+        if (listImg_.empty()) OnSoundEvent();   // else it comes with the picture
         Set(value() > minValue_ ? minValue_ : maxValue_, true);
     } else if (Around(handleRect_) && ScreenPointInRect(*handleRect_.get(), gesture.position, camera))
         offset_ = ScreenPointToLocal(*handleRect_.get(), gesture.position, camera).value_or(Vector2());

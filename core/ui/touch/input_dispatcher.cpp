@@ -67,13 +67,15 @@ Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
 bool InputDispatcher::IsSecondClick(const Gesture& down, const UIHotArea* hit) {
     const UIHotArea* const last = std::exchange(pressed_, hit).get();
     const Vector2 place = std::exchange(pressedAt_, down.position);
-    if (Engine::Get().Input().Axis("DoubleClick") == 0) return false;
+    const float soon = Engine::Get().Input().Axis("DoubleClick");
+    if (soon == 0) return false;
     if (hit != last) return HitByFinger(place).get() != last;
     if (!hit || hit->Owner().Get<UIQuick>()) return false;
-    const SceneObject& owner = hit->Owner();   // a switch would change back at once
+    const SceneObject& owner = hit->Owner();
+    if (owner.Get<UIButton>()) return true;
     const auto* const slider = owner.Get<UISlider>();
-    return owner.Get<UIButton>() || owner.Get<UICheckBox>() || owner.Get<UISwitchBar>() ||
-           (slider && slider->IsSwitch());
+    return soon == 1 &&   // a switch would change back, which a slow one may mean
+           (owner.Get<UICheckBox>() || owner.Get<UISwitchBar>() || (slider && slider->IsSwitch()));
 }
 
 void InputDispatcher::ChangesIn(const SceneObject& list) {

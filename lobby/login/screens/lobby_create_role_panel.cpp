@@ -120,17 +120,20 @@ std::vector<std::string> LobbyCreateRolePanel::WrongParts(const std::string& nam
     for (std::string_view rest = name; !rest.empty();) {
         const std::string_view before = rest;
         const char32_t c = TakeCharacter(rest);
-        const std::string_view character = before.substr(0, before.size() - rest.size());
+        const std::string character(before.substr(0, before.size() - rest.size()));
+        if (std::ranges::count(wrong, character)) continue;
         if (!TextWhiteList::Instance().IsCharInWhiteList(c) && !RegexTools::CheckSpecialChar(character))
-            wrong.emplace_back(character);
+            wrong.push_back(character);
     }
     return wrong;
 }
 std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrong) {
     constexpr std::size_t shown = 3;
     std::string words;
-    for (std::size_t i = 0; i < std::min(wrong.size(), shown); ++i)
-        words = words.empty() ? wrong[i] : LocalText("Text.List", words, wrong[i]);
+    for (std::size_t i = 0; i < std::min(wrong.size(), shown); ++i) {
+        const std::string word = wrong[i] == " " ? LocalText("Text.Blank") : wrong[i];
+        words = words.empty() ? word : LocalText("Text.List", words, word);
+    }
     return wrong.size() > shown ? LocalText("Text.List", words, "...") : words;
 }
 

@@ -215,6 +215,9 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     Press(account, "LogoutBtn");
     EXPECT_TRUE(Visible(account, "btnEnter"));
     EXPECT_TRUE(IsNullOrEmpty(AnySDK::Instance().GetUid()));
+    EXPECT_EQ(Text(account, "UserTxt"), LocalText("Msg_Nobody"));
+    key("escape");
+    EXPECT_FALSE(Visible(home, "btnOpenList")) << "the servers are for who is logged in";
 }
 
 // He reads that nobody answers, and goes on.
@@ -276,7 +279,7 @@ TEST_F(LoginScreensThreadsTest, NamesHaveOnlyWhatNamesHave) {
         return LobbyCreateRolePanel::WordsOf(LobbyCreateRolePanel::WrongParts(name));
     };
     EXPECT_EQ(wrong("Zoë_|你好★"), "");
-    EXPECT_EQ(wrong("a b!c"), " , !");
+    EXPECT_EQ(wrong("a b! c!"), LocalText("Text.Blank") + ", !");
     EXPECT_EQ(wrong("!?.,"), "!, ?, ., ...");
 }
 

@@ -44,11 +44,14 @@ void WinMoniSDKPanel::OnStart() {
         LevelEventDefine::SDK_LOGIN_FINISH, whileStarted_.bind<&WinMoniSDKPanel::OnSetLoginEvent>(this));
 }
 void WinMoniSDKPanel::OnShow() {
+    ShowAccount();
+    ShowPage(true);
+    Listen<&WinMoniSDKPanel::OnPasswordKnown>(LobbyEvent::SDK_PASSWORD_KNOWN);
+}
+void WinMoniSDKPanel::ShowAccount() {
     const std::string account = *AnySDK::Instance().GetUid();
     const bool known = !account.empty() && !IsNullOrEmpty(AnySDK::Instance().GetSid());
     m_userAccountTxt->SetText(known ? LocalText("Msg_Hello", account) : LocalText("Msg_Nobody"));
-    ShowPage(true);
-    Listen<&WinMoniSDKPanel::OnPasswordKnown>(LobbyEvent::SDK_PASSWORD_KNOWN);
 }
 
 void WinMoniSDKPanel::OnHide() { check_->Stop(); }
@@ -95,9 +98,10 @@ void WinMoniSDKPanel::OnClick_SwitchAccount() {
     OnClick_GoLogin();
 }
 void WinMoniSDKPanel::OnClick_LogOut() {
-    m_userAccountTxt->SetText("");
+    CloseTopBar();
     Save("", "");
-    OnClick_SwitchAccount();
+    ShowAccount();
+    Raise(LobbyEvent::LOBBY_LOGIN_CALL);   // the title's buttons are for who is logged in
 }
 
 void WinMoniSDKPanel::OnClick_Login() {

@@ -52,6 +52,7 @@ private:
     void OnHide() override;
     void OnUpdate() override;
 
+    void ShowAccount();
     void OnSetLoginEvent(const EventArg&, const EventArg& args);
     void OnOpenAccountPanel(int page);
     void OnPasswordKnown();

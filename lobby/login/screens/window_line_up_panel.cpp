@@ -3,6 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -29,6 +30,8 @@ void WindowLineUpPanel::OnShow() {
     const int type = GetIntentValue<int>("OpenType");
     if (type == lineUpFull) SetServerfull();
     if (type == LineUpHint) SetHintData();
+    if (auto* const escape = ok->Owner().Get<GameUI::UIHotkey>())
+        escape->SetEnabled(type != LineUpHint);   // nobody gives his place away by a slip
     Listen<&WindowLineUpPanel::OnOrderRefresh>(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
     if (type == LineUpHint) Listen<&WindowLineUpPanel::OnLost>(LobbyEvent::LOBBY_LOGIN_REFRESH);
 }

@@ -55,23 +55,24 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     return scene ? scene->FocusPage() : nullptr;
 }
 bool LobbyRoomBaseShrinkingPanel::Focus() { return Page() && IsRoomScreen(Page()->Name()); }
-// Rooms have a place for it. Elsewhere it is small, and covers nothing but a title.
+// Rooms have a place for it. Elsewhere it is small, and covers nothing but a title that leaves no room.
 void LobbyRoomBaseShrinkingPanel::Place() {
     const PageUniverse* const page = Page();
     const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
     if (!screen || !screen->View() || std::exchange(placedOn_, page) == page) return;
     const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
-    const bool hasBar = !screen->View()->Owner().GetAllBelow<UINavigation>().empty() ||
-                        page->Name() == "LobbyHeroInfoPanel";    // it looks the same there
-    const bool title = page->Name() == "BattleDetailsPanel" ||   // in the middle
+    const auto bars = screen->View()->Owner().GetAllBelow<UINavigation>();
+    const bool hasBar = !bars.empty() || page->Name() == "LobbyHeroInfoPanel";   // it looks the same there
+    const bool title = page->Name() == "BattleDetailsPanel" ||                   // in the middle
                        page->Name() == "LobbyBattleTeamPromotedTablePanel";
     const Vector2 anchor{title ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
     RectObject& place = bar->rectTransform();
     place.SetAnchors(anchor, anchor);
-    place.SetSizeDelta({room ? 530.f : main ? 258.f : 264.f, 54});
+    const float width = room ? 530 : main ? 258 : 264;
+    place.SetSizeDelta({width, 54});
     place.SetAnchoredPosition(room     ? Vector2{16, -102}
                               : main   ? Vector2{12, -116}   // beside it are the events
-                              : hasBar ? Vector2{90, -13}
+                              : hasBar ? Vector2{bars.empty() ? 90 : bars[0]->PlaceFor(width), -13}
                               : title  ? Vector2{-280, -13}
                                        : Vector2{48, -13});
     tipTitle->SetActive(room);
@@ -147,25 +148,14 @@ void LobbyTimeSurplusPanel::OnShow() {
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
     SetViewState(ViewState::Viewing);
     LobbyRoomBaseShrinkingPanel::OnShow();
-    // What the player answers when another screen asks him what becomes of his room.
+    // The player's answer when another screen asks him what becomes of his room.
     Listen<&LobbyTimeSurplusPanel::OnClickBack>(LobbyEvent::ROOM_MAIN_BACK_ROOM);
-    Listen<&LobbyTimeSurplusPanel::LeaveRoom>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     Listen<&LobbyTimeSurplusPanel::OnUaPlay>(LobbyEvent::LOBBY_ROOM_STATE_UA);
     // A tournament's room begins sooner once all are there.
     Listen<&LobbyTimeSurplusPanel::OnTime>(BattleTeamEvent::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
-// Above another screen its cross could be taken for that one's.
-void LobbyTimeSurplusPanel::OnClickClose() {
-    const Ref<Room> room = CurRoom();
-    if (Focus() || !room || room->RoomInfo->SummonerCount() < 2) return LeaveRoom();
-    Window::Confirm("Room.LeaveOthers", {.okCallback = bind<&LobbyTimeSurplusPanel::OnLeaveOthers>(this),
-                                         .okStr = LocalText("Room.ExitRoom")});
-}
-void LobbyTimeSurplusPanel::OnLeaveOthers(bool leaves) {
-    if (leaves && CurRoom()) LeaveRoom();
-}
-void LobbyTimeSurplusPanel::LeaveRoom() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
+void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
 int LobbyTimeSurplusPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING; }
 std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {
     const Ref<Room> room = CurRoom();

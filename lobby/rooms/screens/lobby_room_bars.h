@@ -64,8 +64,6 @@ class LobbyTimeSurplusPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnStart() override;
     void OnShow() override;
     void OnClickClose() override;
-    void OnLeaveOthers(bool leaves);
-    void LeaveRoom();
     std::string GetRoomTypeKey() const override;
     int RoomView() const override;
     void OnUaPlay();

@@ -52,6 +52,11 @@ protected:
         const Ref<Room> room = RoomMgr::Instance().CurRoom();
         return room ? room->RoomInfo->States : RoomStates::Invalid;
     }
+    void LeaveOthers(const std::string& panel) {
+        Press(panel, "BackButton");
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+        Press("WindowConfirmPanel", "OkButton");
+    }
     std::string hint;
 };
 
@@ -119,6 +124,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
 TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
     using namespace DevServer;
     StandInLobby();
+    const std::string bar = "LobbyRoomShrinkingPanel_Teaming";
     std::vector<std::unique_ptr<Connection>> others;
     server.Do([&](World& world) {
         for (const char* const name : {"bob", "cleo", "dag", "edda"}) {
@@ -167,45 +173,37 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
         Tap(*kick);
         ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }, 2)) << panel;
         GameUI::UIHelper::HidePanel("WindowConfirmPanel");
+        Press(bar, "MainButton");
+        ASSERT_TRUE(Until([&] { return Visible(bar, "RoomButton"); })) << panel << Story();
+        Press(bar, "CloseButton");   // the others are there still: he is asked
+        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }, 2)) << panel;
+        EXPECT_TRUE(RoomMgr::Instance().CurRoom());
+        Press("WindowConfirmPanel", "OkButton");
+        ASSERT_TRUE(Until([] { return !RoomMgr::Instance().CurRoom(); })) << panel << Story();
         server.Do([&](World& world) {
             for (const auto& other : others)
                 if (auto* const room = world.rooms.Of(*other->role)) world.rooms.Leave(*room, *other->role);
         });
-        RoomHelper::ExitRoom(RoomMgr::Instance().curRoomId());
-        ASSERT_TRUE(Until([] { return !RoomMgr::Instance().CurRoom(); })) << Story();
         Wait(20);
     }
     server.Do([&](World&) { others.clear(); });
 }
 
-// Its small bar lies above the shop, too, and asks before it takes the player from the others.
 TEST_F(RoomScreensThreadsTest, WhoLeavesHisPartyInTheShopStaysThere) {
-    using namespace DevServer;
-    constexpr const char *bar = "LobbyRoomShrinkingPanel_Teaming", *question = "WindowConfirmPanel";
+    constexpr const char *bar = "LobbyRoomShrinkingPanel_Teaming", *shop = "LobbyShopPanel";
     StandInLobby();
-    std::unique_ptr<Connection> bob;
-    server.Do([&](World& world) {
-        world.accounts.Register("bob", "secret1");
-        bob = std::make_unique<Connection>(world, Connection::Port::Lobby);
-        bob->role = world.accounts.RoleOf("bob");
-        DevServer::Room party{.type = RoomType::Match5V5, .master = world.accounts.RoleOf("ann")};
-        world.rooms.Enter(*world.rooms.Find(world.rooms.Open(party)), 1, *bob->role);
-    });
+    Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
     Press(bar, "MainButton");
     Wait(10);
     Press("LobbyMainNewPanel", "ShopButton");
-    ASSERT_TRUE(Until([] { return Shown("LobbyShopPanel"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Shown(shop); })) << Story();
     Wait(10);
     Press(bar, "CloseButton");
-    ASSERT_TRUE(Until([&] { return Shown(question); })) << Story();
-    EXPECT_EQ(State(), RoomStates::Teaming);
-    Press(question, "OkButton");
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
     Wait(10);
-    EXPECT_TRUE(Shown("LobbyShopPanel"));
+    EXPECT_TRUE(Shown(shop));
     EXPECT_FALSE(Shown(bar));
-    server.Do([&](World&) { bob = nullptr; });
 }
 
 // Finds opponents, and accepts.
@@ -320,7 +318,7 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     Press("LobbyShareRoomPanel", "BtnOut");
     EXPECT_EQ(hint, "Room.ShareRoomOutLink");
 
-    Press(room, "BackButton");
+    LeaveOthers(room);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
     server.Do([&](World& world) {
         world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
@@ -408,7 +406,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     Picture("matching");
     Press(two, "CancelMatchBtn");
     ASSERT_TRUE(Until([&] { return Visible(two, "StartButton"); })) << Story();
-    Press(two, "BackButton");
+    LeaveOthers(two);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
 
     server.Do([&](World& world) {
@@ -452,7 +450,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     EXPECT_FALSE(Visible(two, "ReadyBtn"));
     server.Do([&](World& world) { world.rooms.CancelMatch(*world.rooms.Of(*bob->role)); });
     EXPECT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); })) << Story();
-    Press(two, "BackButton");
+    LeaveOthers(two);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
 
     server.Do([&](World&) { bob = nullptr; });   // only computer players are left
