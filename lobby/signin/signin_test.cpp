@@ -26,7 +26,10 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     const std::string panel = "LobbyPerWeekOnPanel";
     StandInLobby();
     const int gold = UserInfoManager::Instance().Money.Value();
-    Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
+    GameUI::UIHelper::ShowPanel("LobbyMainFriendPanel");
+    Raise(LobbyEvent::CHEEK_WEEK_REWARD);
+    EXPECT_FALSE(Shown(panel.c_str()));   // nobody is torn out of what he does
+    Raise(LobbyEvent::LOBBY_POP_READY);
     ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
     Picture("signin");
     EXPECT_FALSE(Visible(panel, "RewardLastBtn"));   // it takes a week
