@@ -35,7 +35,8 @@ std::optional<Player> OwnerOf(World& world, const MaybeText& code) {
 int CanHaveInvited(World& world, const std::optional<Player>& owner, Role role) {
     if (!owner) return CodeInvalid;
     if (owner->id == role) return OwnCode;
-    Rows other = world.database.Query("SELECT 1 FROM invites WHERE role = ? AND invitor = ?", owner->id, role);
+    Rows other =
+        world.database.Query("SELECT 1 FROM invites WHERE role = ? AND invitor = ?", owner->id, role);
     return other.Next() ? InvitedByYou : Done;
 }
 

@@ -3,8 +3,10 @@
 #include "lobby/activities/activity.h"
 #include "lobby/activities/events.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/signin/events.h"
 #include "lobby/signin/task_bound.h"
 #include "lobby/signin/weekly_login.h"
+#include "lobby/tournaments/events.h"
 #include "net/messages/activity_types.h"
 #include "net/messages/lobby_msg_proto.h"
 

@@ -94,7 +94,8 @@ void WeeklyLoginBusiness::OnStart() {
     Listen<&WeeklyLoginBusiness::ShowGetWidows>(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
     Listen<&WeeklyLoginBusiness::ShowPerWeekOnPanel>(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
 }
-// A new day has begun. A page that opens closes the windows of the last one, with all that he has typed there.
+// A new day has begun. A page that opens closes the windows of the last one, with all that he has typed
+// there.
 void WeeklyLoginBusiness::CheckWeekReward() {
     waits_ = true;
     if (Core().UI().IsShow("LobbyMainNewPanel")) OnMainScreen();
