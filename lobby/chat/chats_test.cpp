@@ -224,6 +224,9 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     EXPECT_TRUE(Until([&] { return hint == std::to_string(int(AnswerCode::LettersWait)); })) << hint;
     EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Where are you?");
     Press(friends, "MicroBtn");
+    EXPECT_EQ(hint, "QJTalk_InitError");
+    QJFriendTalkMgr::Instance().BInit = true;   // as on a phone
+    Press(friends, "MicroBtn");
     ASSERT_TRUE(Visible(friends, "RecordGesture"));
     Picture("friend_voice");
 }

@@ -151,7 +151,12 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
                                         int(ChatTools::NumberOf(values[4])),
                                         int(ChatTools::NumberOf(values[5])), 1, true);
         break;
-    case ClickIdType::ShareNp: PlayerRow::ShowNameplate(values[0]); break;
+    case ClickIdType::ShareNp:
+        if (values[0] == SummonerMgr::Instance().PlayerUid)
+            Core()->UI().Show("LobbyPersonalInfoPanel");
+        else
+            PlayerRow::ShowNameplate(values[0]);
+        break;
     case ClickIdType::Red: Raise(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed); break;
     case ClickIdType::PreWarEquip:
         Core()->UI().Show("LobbyShowShareHeroEquipPanel", {{"CurChatData", message},
