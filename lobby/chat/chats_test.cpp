@@ -5,6 +5,7 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
+#include "lobby/chat/voice_messages.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/events.h"

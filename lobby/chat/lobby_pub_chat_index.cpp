@@ -92,6 +92,7 @@ void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std:
                                              at.y + (pivot.y - 1) * back.w + pivot.y * back.z});
         view.ChatBg->UiRect().SetSize(bubble);
     }
+    if (view.BtnClick) view.BtnClick->UiRect().SetSize({bubble.x, std::max(bubble.y, 60.f)});
     if (!view.Text_Time) return;
     view.Text_Time->SetText(time);
     view.Text_Time->UiRect().SetPositionUi(
