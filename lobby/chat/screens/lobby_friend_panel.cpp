@@ -73,7 +73,8 @@ void This::OnSelected(const std::string& uid, const std::string&) {
     silent->SetText(LocalText(known ? "UI.Chat.Silent" : "QJTalk_PleaseChoiceFriend"));
     screenBG->SetActive(true);
     ToNewest();
-    if (known && chatInput->Visiable()) UIKeyboard::Instance().Give(*chatInput);   // his row has taken the keys
+    if (known && chatInput->Visiable())
+        UIKeyboard::Instance().Give(*chatInput);   // his row has taken the keys
 }
 void This::ToNewest() {
     constexpr int placed = 50;   // milliseconds
