@@ -247,7 +247,10 @@ int Complain(World& world, Connection& client, const UserReportBadActionRequest&
     if (!target && !computer) return Refused;
     if (target)
         world.database.Do(
-            "INSERT INTO complaints (role, target, battle, reasons, content, time) VALUES (?, ?, ?, ?, ?, ?)",
+            "INSERT INTO complaints (role, target, battle, reasons, content, time) SELECT ?1, ?2, ?3, ?4, "
+            "?5, ?6 "
+            "WHERE NOT EXISTS (SELECT 1 FROM complaints WHERE role = ?1 AND target = ?2 AND battle = ?3 AND "
+            "reasons = ?4 AND content = ?5)",
             *client.role, target->id, *request.BattleRecordId, *request.Option, *request.Content,
             SystemTime::Utc() / 1000);
     answer.TargetId = request.TargetId;
