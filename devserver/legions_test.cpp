@@ -59,6 +59,9 @@ TEST_F(LegionsTest, WhatNobodyTakesFromAnEnvelopeComesBack) {
     };
     ann.Answer(Id::SendCMoneyRedEnvelope, R"({"legionId":"1","redNum":2,"redMoney":50,"content":"",)"
                                           R"("reqLevel":0,"reqLadderLevel":0,"reqWeekActiveness":0})");
+    const std::string heard = Pushed(bob);
+    EXPECT_NE(heard.find("<Legion.LuckyMoney.CMoneyLuckyMoneyType>\\t1"), heard.npos)
+        << heard;   // a chat's link
     EXPECT_TRUE(waiting(bob));
     bob.Answer(Id::SnatchRedEnvelope, R"({"legionId":"1","redId":"1"})");
     EXPECT_FALSE(waiting(bob));
@@ -93,6 +96,22 @@ TEST_F(LegionsTest, ANewNameTakesACardFromTheShop) {
     EXPECT_EQ(ann.Answer(Id::ItemUse, use), R"({"code":0})");
     EXPECT_EQ(Number("SELECT count(*) FROM legions WHERE name = 'Night Owls'"), 1);
     EXPECT_EQ(Owned(world, *ann.role, {GoodsKind::Item, LegionRenameCard}), 0);
+}
+
+TEST_F(LegionsTest, AllSeeAtOnceWhatItSaysOfItself) {
+    Join(*bob.role, 13);
+    const std::pair<int, const char*> changes[] = {
+        {Id::LegionChangeLegionManifesto, R"("newManifesto":"Come at night")"},
+        {Id::LegionChangeLegionAnnouncement, R"("newAnnouncement":"Nine o'clock","newQQ":"","newWx":"")"},
+        {Id::LegionChangeLegionMedal, R"("newMedal":4)"},
+        {Id::LegionChangeReqLadderLevel, R"("newLadderLevel":7)"},
+        {Id::LegionSetSwitchFlag, R"("type":2,"action":1)"}};
+    for (const auto& [route, change] : changes) {
+        SCOPED_TRACE(change);
+        EXPECT_TRUE(
+            ann.Answer(route, Format(R"({{"legionId":"1",{0}}})", change)).starts_with(R"({"code":0)"));
+        EXPECT_TRUE(Pushed(bob).starts_with(std::to_string(Id::LegionQueryMyLegionInfo)));
+    }
 }
 
 TEST_F(LegionsTest, OnlyTheLobbySpeaksInItsName) {
