@@ -1,5 +1,6 @@
 #include "base/system_time.h"
 #include "devserver/ladder.h"
+#include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
@@ -80,6 +81,10 @@ int QueryApplications(World& world, Connection& client, const QueryBattleTeamApp
     }
     return Done;
 }
+std::string NameOf(World& world, Team team) {
+    Rows row = world.database.Query("SELECT name FROM teams WHERE id = ?", team);
+    return row.Next() ? row.Text(0) : "";
+}
 // Takes the application out of the list; none: it has been withdrawn or answered.
 std::optional<Role> TakeApplication(World& world, Team team, const MaybeText& uid) {
     const auto player = FindPlayer(world.database, *uid);
@@ -96,18 +101,27 @@ int Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request
     if (!applicant) return NoSuchApplicant;
     if (const int why = WhyNotJoin(world, member->team, *applicant)) return why;
     Join(world, member->team, *applicant, Common);
+    TellApplicant(world, *applicant, NameOf(world, member->team), true);
     return Done;
 }
 int Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request, RefuseApplyMsgResponse&) {
     const auto [member, code] = Led(world, *client.role, request);
-    if (member) TakeApplication(world, member->team, request.TargetId);
-    return code;
+    if (!member) return code;
+    if (const auto applicant = TakeApplication(world, member->team, request.TargetId))
+        TellApplicant(world, *applicant, NameOf(world, member->team), false);
+    return Done;
 }
 int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& request,
               RefuseAllApplyMsgResponse&) {
     const auto [member, code] = Led(world, *client.role, request);
     if (!member) return code;
-    world.database.Do("DELETE FROM teamApplications WHERE team = ?", member->team);
+    std::vector<Role> applicants;
+    for (Rows row =
+             world.database.Query("DELETE FROM teamApplications WHERE team = ? RETURNING role", member->team);
+         row.Next();)
+        applicants.push_back(row.Number(0));
+    for (const Role applicant : applicants)
+        TellApplicant(world, applicant, NameOf(world, member->team), false);
     TellApplyCount(world, member->team);
     return Done;
 }

@@ -52,6 +52,15 @@ void Seasons::ShowTournaments() {
     scroll->SetActive(count > 0);
     content->SetCount(count);
     content->RefreshAll();
+    if (const int id = std::exchange(returnsTo_, 0)) {
+        const auto& all = Records().Tournament();
+        const auto left = std::ranges::find(all, id, &BattleTeamTournament::TournamentID);
+        if (left != all.end()) Open(int(left - all.begin()));
+    }
+}
+void Seasons::ShowRecord() {
+    if (open_ >= 0) returnsTo_ = Records().Tournament()[std::size_t(open_)].TournamentID;
+    Core()->UI().Show(DetailsPanel());
 }
 void Seasons::Open(int index) {
     if (index == open_ || index >= int(Records().Tournament().size())) return;
