@@ -39,6 +39,7 @@
 #include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
+#include "lobby/records/battle_details.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
 #include "lobby/seasons/ladder.h"
@@ -267,7 +268,14 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
     Picture("offline match");
     EXPECT_EQ(Own()->StaticData().RoleID, 1004);
     EXPECT_EQ(Own()->ActorName.Value(), LocalText("Offline.Guest"));
-    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);   // as whoever leaves it
+    PMHelper::PM(PMDefine::win);
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+    Press("BattleEndShowEffect", "continueBtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleDetailsPanel", "Determine"); })) << Story();
+    Picture("offline results");
+    EXPECT_EQ(BaseDetailsDataMgr::Instance().detailsModel->AllyRecordlst.size(), 5);
+    EXPECT_FALSE(Visible("BattleDetailsPanel", "ToggleGroup"));   // nobody to praise, or to befriend
+    Press("BattleDetailsPanel", "Determine");
     ASSERT_TRUE(Until([&] { return Visible("WinMoniSDKPanel", "btnEnter"); })) << Story();
     EXPECT_FALSE(SummonerMgr::Instance().Player());
     EXPECT_TRUE(UserInfoManager::Instance().UID.Value().empty());

@@ -142,7 +142,7 @@ int Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
     news.RoomId = room.id;
     news.ApplicantId = room.UidOf(seat);
     news.TargetId = room.UidOf(other);
-    news.CountDownTime = Room::toAnswer;
+    news.CountDownTime = std::min(int(Room::toAnswer), room.TimeLeft());
     news.Data1 = winRate;
     Tell(room, Id::BP_PUSHReqSwapHero, news);
     return Done;

@@ -6,6 +6,7 @@
 #include "battle/input/events.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -102,12 +103,9 @@ void Business::ResetDiySkill() {
         if (place->buttonActor) place->buttonActor->ResetPosition();
 }
 void Business::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
-    using enum SceneType;
     curDiySkillMode_ = mode;
-    const SceneType scene = Core().SceneType();
-    const bool lesson = scene == NewPlayerMap1V1 || scene == NewPlayerMap5V5 ||
-                        (scene >= BattleAdvanceTeach && scene <= BattlePreciseTeach);
-    if (lesson || !RefreshDiySkillPosition()) ResetDiySkill();
+    if (SceneUniverseMgr::Instance().IsLesson(Core().SceneType()) || !RefreshDiySkillPosition())
+        ResetDiySkill();
     BattleSkillButtonDataMgr::Instance().OnRefresh();
 }
 

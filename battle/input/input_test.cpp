@@ -562,6 +562,24 @@ TEST_F(Aiming, OneSkillIsAimedAtATimeAndOnlyIfItCanBeUsed) {
     EXPECT_EQ(second.Aim()->target, 7);
 }
 
+TEST_F(Aiming, NobodyCastsBehindAScreenThatHasOpenedMeanwhile) {
+    Hold(SK_SKILL_1);
+    finger.Press(middle);
+    Aim(2);
+    finger.Move(middle + Vector2(90, 0));
+    Aim();
+    const Ref<UIPanel> shop = TestStage::Show("UIPanel Shop\n    UIButton Cover anchor=fill");
+    Aim(2);
+    EXPECT_EQ(Told(), "begin end cancel ");
+    finger.Lift();
+    Aim(2);
+    EXPECT_EQ(Told(), "");
+    // A chat that was there before is no reason not to cast with a key.
+    hand->input->SetShow(true);
+    Aim(2);
+    EXPECT_EQ(Told(), "begin ");
+}
+
 TEST_F(Aiming, AFingerThatRestsReadsInsteadOfCasting) {
     Business<SkillGestureExTips>();
     Hold(SK_SKILL_1);

@@ -13,6 +13,8 @@
 #include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/ui/touch/finger_hit.h"
+#include "core/ui/ui_root.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_msg_proto.h"
@@ -67,6 +69,7 @@ void SkillInput::SetShow(bool show) {
     show_ = show;
     SkillInputMgr::Instance().SetCurrentSkillInput(show ? this : nullptr);
     if (show) {
+        wasCovered_ = IsCovered();
         indicator_->SetShow(true);
         if (ui_ != nullptr) ui_->Show();
     } else {
@@ -74,6 +77,13 @@ void SkillInput::SetShow(bool show) {
         if (gesture_ != nullptr) gesture_->OnHide();
     }
     Raise(show ? ActorSkillInputArgs::SET_Input_Begin : ActorSkillInputArgs::SET_Input_End);
+}
+bool SkillInput::IsCovered() const {
+    const GameUI::UIComponent* const button = View ? View->Root() : nullptr;
+    if (!button || !button->Visiable()) return false;
+    const Vector3 middle = UIRoot::Instance().Camera()->WorldToScreen(button->Owner().WorldPosition());
+    const Ref<GameUI::UIHotArea> hit = GameUI::HitByFinger(middle.XY());
+    return hit && !hit->Owner().IsBelow(button->Owner());
 }
 void SkillInput::HideParts() {
     if (ui_ != nullptr) ui_->Hide();
@@ -103,7 +113,8 @@ void SkillInput::CancelSkill() {
 }
 void SkillInput::Update() {
     if (!show_ || !Caster()) return;
-    const Ref<SkillGesture> gesture = gesture_;   // it may cast, and end then
+    if (!wasCovered_ && IsCovered()) return CancelSkill();   // a screen has opened: he would cast unseen
+    const Ref<SkillGesture> gesture = gesture_;              // it may cast, and end then
     if (ui_ != nullptr) ui_->Update();
     indicator_->Update();
     if (gesture != nullptr) gesture->Update();

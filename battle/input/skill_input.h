@@ -91,6 +91,7 @@ public:
 private:
     ~SkillInput() override;
     void HideParts();
+    bool IsCovered() const;   // something else lies over its button
     void Close(int = 0);
     void StopClosing();
     template <class Do> bool Ask(Do use);
@@ -99,7 +100,8 @@ private:
     Ref<HeroSkillModel> context_;
     std::map<SkillInputEnableEnum, bool> dictEnable_;
     bool enable_ = false, show_ = false;
-    Ref<ITimer> closing_;   // it has cast
+    bool wasCovered_ = false;   // as the player began to aim
+    Ref<ITimer> closing_;       // it has cast
     Ref<SkillUI> ui_;
     Ref<SkillGesture> gesture_;
     Ref<SkillIndicator> indicator_;

@@ -59,16 +59,16 @@ void Hurt::OnSetContext(BattleTrainingModel* model) {
     model->uiPosition_X.AddListener(listening_.bind<&Hurt::OnPlace>(this));
 }
 void Hurt::OnTime(int seconds, int) { time->SetText(Format("{0} {1}", seconds, LocalText("Time.Second"))); }
-// Beside the player's hero, who stands in the middle, on the side where the wooden one isn't: below the menu,
-// and above the buttons.
+// Beside the player's hero, who stands in the middle, on the side where the wooden one isn't: below the menu
+// and what the courier says, and above the buttons.
 void Hurt::OnPlace(float x, float) {
     if (!mainPanel()) return;
     const Vector2 screen = UIRoot::Instance().Mount().Size();
-    constexpr float aside = 90, menu = 0.72f;
+    constexpr float aside = 48, below = 342;
     const bool left = x > screen.x / 2;
     RectObject& box = mainPanel()->OwnerRect();
     box.SetPivot({left ? 1.f : 0.f, 1});
-    box.SetAnchoredPosition({screen.x / 2 + (left ? -aside : aside), screen.y * menu});
+    box.SetAnchoredPosition({screen.x / 2 + (left ? -aside : aside), screen.y - below});
 }
 
 void RegisterTrainingPanels() {

@@ -20,6 +20,7 @@
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
+#include <sstream>
 
 using Manager = LocalServerMgr;
 using GameMsg::ELobbyMsgProto;
@@ -88,8 +89,10 @@ void Manager::OnUpdate(float elapse) {
 }
 // Of a guest nobody wants to know.
 void Manager::AddLSCommand(int id, const Ref<GameMsg::Message>& message) {
-    if (SceneUniverseMgr::Instance().Home == SceneType::Lobby)
-        allLSCommand_.push_back({id, message, UserInfoManager::Instance().UID.Value()});
+    if (SceneUniverseMgr::Instance().IsGuest()) return;
+    RecallLSCommands();
+    allLSCommand_.push_back({id, message});
+    KeepLSCommands();
 }
 void Manager::RunBSCommand() {
     if (allBSCommand_.empty()) return;
@@ -102,9 +105,9 @@ void Manager::RunBSCommand() {
     NetManager::Instance().SendToSimulateLobbyProtocol(command.id, *command.message);
 }
 void Manager::RunLSCommand() {
-    const std::string& own = UserInfoManager::Instance().UID.Value();   // empty: he is still logging in
-    if (!own.empty()) std::erase_if(allLSCommand_, [&](const Command& each) { return each.uid != own; });
-    if (allLSCommand_.empty() || own.empty()) return;
+    RecallLSCommands();
+    const bool loggingIn = UserInfoManager::Instance().UID.Value().empty();
+    if (allLSCommand_.empty() || loggingIn) return;
     NetManager& net = NetManager::Instance();
     const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
     const bool connected = net.IsConnect(RemoteType::LOBBY, true);
@@ -134,7 +137,50 @@ void Manager::RunLSCommand() {
 void Manager::OnLSAnswer(int id) {
     const auto answered = std::ranges::find_if(
         allLSCommand_, [id](const Command& each) { return each.id == id && each.state == Command::Sent; });
-    if (answered != allLSCommand_.end()) allLSCommand_.erase(answered);
+    if (answered == allLSCommand_.end()) return;
+    allLSCommand_.erase(answered);
+    KeepLSCommands();
+}
+
+// What the lobby hasn't answered lies on the device, a line each: its id, and the message.
+namespace {
+std::string Key(const char* what) { return UserInfoManager::Instance().UID.Value() + what; }
+constexpr const char* unanswered = "ForLobby";
+
+Ref<GameMsg::Message> NewLSMessage(int id) {
+    switch (id) {
+    case ELobbyMsgProto::LadderLocalInsSettle: return make<GameMsg::LocalInsSettleRequest>();
+    case ELobbyMsgProto::TeachRoomLocalInsSettle: return make<GameMsg::TeachRoomLocalInsSettleRequest>();
+    case ELobbyMsgProto::CompleteNewbieTeachStep: return make<GameMsg::CompleteNewbieTeachStepRequest>();
+    default: return nullptr;
+    }
+}
+}   // namespace
+
+void Manager::KeepLSCommands() const {
+    std::string kept;
+    for (const Command& each : allLSCommand_)
+        kept += std::to_string(each.id) + ' ' + each.message->SerializeToBytes() + '\n';
+    PrefsDataManager::WriteData(Key(unanswered), kept);
+    PrefsDataManager::Save();
+}
+// Another player doesn't answer for the last one's battles.
+void Manager::RecallLSCommands() {
+    const std::string& own = UserInfoManager::Instance().UID.Value();
+    if (own.empty() || std::exchange(whose_, own) == own) return;
+    allLSCommand_.clear();
+    std::istringstream kept(PrefsDataManager::ReadString(Key(unanswered)));
+    int id = 0;
+    for (std::string body; kept >> id && std::getline(kept, body);) {
+        const Ref<GameMsg::Message> message = NewLSMessage(id);
+        if (!message) continue;
+        try {
+            message->Deserialize(body);
+            allLSCommand_.push_back({id, message});
+        } catch (const std::runtime_error& error) {
+            GameLogging::Error("What was kept for the lobby can't be read: {0}", error.what());
+        }
+    }
 }
 
 // ---- Rooms
@@ -185,7 +231,6 @@ void Manager::OnRefused(int) {
 // ---- For the guide
 
 namespace {
-std::string Key(const char* what) { return UserInfoManager::Instance().UID.Value() + what; }
 constexpr const char *times = "StartLocalBattleServerTimes", *timeout = "LoadingTimeout",
                      *fail = "StartLocalBattleServerFail";
 template <class T> void Write(const char* key, T value) {

@@ -25,7 +25,8 @@ public:
     void RestartServer();
 
     // Sends commands, one a frame: to the simulated lobby once a battle server is free, and to the real one
-    // once it is connected. The latter are sent again on the next connection, until their answers come.
+    // once it is connected. The latter are sent again on the next connection, also after a restart, until
+    // their answers come.
     void AddBSCommand(int id, const Ref<GameMsg::Message>& message) {
         allBSCommand_.push_back({id, message});
     }
@@ -46,11 +47,12 @@ private:
     struct Command {
         int id;
         Ref<GameMsg::Message> message;
-        std::string uid = "";   // whose it is, of those for the real lobby
         enum { Waits, Sent, SentInVain } state = Waits;
     };
     void RunBSCommand();
     void RunLSCommand();
+    void RecallLSCommands();
+    void KeepLSCommands() const;
     void Wait();
     void OnRefused(int);
     void OnLoadingTimeout(int);
@@ -58,6 +60,7 @@ private:
 
     bool isStartServer_ = false, isStopServer_ = false, isCheckedNet_ = false;
     std::deque<Command> allBSCommand_, allLSCommand_;
+    std::string whose_;   // the player for whom the latter speak
     int lastBattlePort_ = 0;
     Ref<ITimer> loadingTimeoutTimer_, refusalTimer_;
     Subscriptions whileRunning_;

@@ -1,6 +1,7 @@
 #include "battle/offline/bs_module.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/simulate_lobby.h"
+#include "core/assets/prefs_data_manager.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
@@ -107,6 +108,22 @@ TEST_F(Offline, PlaysMatchesForTheLobby) {
 
     manager.StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
+}
+
+TEST_F(Offline, TellsTheLobbyOfALessonAfterARestart) {
+    UserInfoManager::Instance().UID.SetValue("1002");
+    const auto lesson = make<TeachRoomLocalInsSettleRequest>();
+    lesson->TrainingId = 5;
+    LocalServerMgr::Instance().AddLSCommand(ELobbyMsgProto::TeachRoomLocalInsSettle, lesson);
+    LocalServerMgr::Instance().Dispose();   // before the lobby could be reached
+    ASSERT_TRUE(ConnectLobby());
+    EXPECT_TRUE(Until([&] {
+        return std::ranges::any_of(peer.Requests(), [](const std::string& request) {
+            return request.starts_with("2102 ") && request.find("5") != request.npos;
+        });
+    }));
+    LocalServerMgr::Instance().OnLSAnswer(ELobbyMsgProto::TeachRoomLocalInsSettle);
+    EXPECT_EQ(PrefsDataManager::ReadString("1002ForLobby"), "");
 }
 
 TEST_F(Offline, DrawsWhomTheComputerPlays) {

@@ -72,6 +72,11 @@ void Panel::OnClickContinue() {
 Panel::Way Panel::ShowBattleEndInfo() {
     const auto toLobby = [] { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); };
     if (ShowBattleResults()) return Result;
+    const SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
+    if (scenes.IsGuest() && Core()->SceneType() == SceneType::NewPlayerMap5V5) {   // his match
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
+        return Result;
+    }
     if (TrainingStateHelper::IsTrainingScene(Core()->SceneType())) {   // which bring nothing
         toLobby();
         return Lobby;

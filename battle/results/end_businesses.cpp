@@ -1,6 +1,7 @@
 #include "battle/results/end_businesses.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/core_util.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/universe.h"
 #include "core/assets/resources_mgr.h"
 #include "core/behavior/novice_behavior_player.h"
@@ -98,6 +99,8 @@ void BattleEndBusiness::OnLobbyEndLegionActive(const GameMsg::BattleEndRewardRes
 // ---- The results
 
 void BattleResultBusiness::OnStart() {
+    // A guest has no lobby, which would give him something.
+    if (SceneUniverseMgr::Instance().IsGuest()) return Core().UI().Show("BattleDetailsPanel");
     Core().UI().Show("BattleEndPanelNew");
     ShowBox();
 }

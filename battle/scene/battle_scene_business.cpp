@@ -4,6 +4,7 @@
 #include "battle/events/actor_args.h"
 #include "battle/events/rts_args.h"
 #include "battle/hud/hud_drawer.h"
+#include "battle/input/events.h"
 #include "battle/minimap/events.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/ports.h"
@@ -144,10 +145,12 @@ void Business::OnViewPlayerChange(const ActorRef& player, const ActorRef&) {
 void Business::SwapInstanceID(const RideChangeInstanced& change) {
     if (Camera().Value() == change.last) Camera().SetValue(change.cur);
 }
+// A call comes in, and the phone lifts all fingers: the one that aims doesn't cast by that.
 void Business::OnPauseChange(bool paused, bool) {
-    if (paused)
-        NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CLIENT_STATE,
-                                                          GameMsg::MsgClientState());
+    if (!paused) return;
+    Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CLIENT_STATE,
+                                                      GameMsg::MsgClientState());
 }
 void Business::OnBattleOver() {
     viewing_.Clear();

@@ -17,6 +17,11 @@ Ref<SceneUniverse> SceneUniverseMgr::Find(SceneType type) const {
     return nullptr;
 }
 
+bool SceneUniverseMgr::IsLesson(SceneType type) const {
+    using enum SceneType;
+    return type == NewPlayerMap1V1 || (type == NewPlayerMap5V5 && !IsGuest()) ||
+           (type >= BattleAdvanceTeach && type <= BattlePreciseTeach);
+}
 void SceneUniverseMgr::RunWithScene(SceneType type) {
     if (type == SceneType::Lobby) type = Home;
     GameLogging::Info("Scene {0} follows", ToString(type));

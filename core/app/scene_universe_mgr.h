@@ -9,6 +9,10 @@ class SceneUniverseMgr : public TSingleton<SceneUniverseMgr> {
 public:
     SceneType Home =
         SceneType::Lobby;   // where battles lead back to: who plays without an account has no lobby
+    bool IsGuest() const { return Home != SceneType::Lobby; }
+    // The guide speaks to the player there, and points to places that he can't have arranged himself. On the
+    // map of the first battle guests have their matches.
+    bool IsLesson(SceneType type) const;
     // Goes to a scene. One that isn't there is made, the others end, and it starts; one that was preloaded
     // starts beside them.
     void RunWithScene(SceneType type);

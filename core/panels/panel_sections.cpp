@@ -1,5 +1,6 @@
 #include "core/panels/panel_sections.h"
 #include "core/app/core_util.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/panels/events.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/ui_universe_manager.h"
@@ -41,16 +42,9 @@ void UIPanelEnableBase::SelectRadio(std::string_view param) {
 }
 
 bool BaseMultipleModel::IsRightModel(::SceneType scene) {
-    switch (scene) {
-    case ::SceneType::NewPlayerMap1V1:
-    case ::SceneType::NewPlayerMap5V5:
-    case ::SceneType::BattleAdvanceTeach:
-    case ::SceneType::BattleWildTeach:
-    case ::SceneType::BattlePreciseTeach: return false;
-    default:
-        return SettingMgr::Instance().CurrentSetting().ShoppingOptions.Value() ==
+    return !SceneUniverseMgr::Instance().IsLesson(scene) &&
+           SettingMgr::Instance().CurrentSetting().ShoppingOptions.Value() ==
                ::ShoppingOptions::RightShopping;
-    }
 }
 void BaseMultipleModel::OnInit(UIPanel& panel) {
     modelA().Init(panel);

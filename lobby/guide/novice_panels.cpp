@@ -3,6 +3,7 @@
 #include "core/behavior/events.h"
 #include "core/behavior/newbie_text.h"
 #include "core/behavior/novice_behavior_player.h"
+#include "core/panels/panel_sections.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
@@ -110,6 +111,9 @@ void NoviceExitBattlePanel::OnShow() {
     OnUpdate();
 }
 void NoviceExitBattlePanel::OnUpdate() {
+    uiTransformers->OnTransformation(BaseMultipleModel::IsRightModel(Core()->SceneType())
+                                         ? TransformersEnum::LayoutB
+                                         : TransformersEnum::LayoutA);
     exit->SetActive((exitable_ || NoviceGuideManager::IsGuideFinished()) && !IsCovering());
 }
 void NoviceExitBattlePanel::OnExitable(const std::string& may) {

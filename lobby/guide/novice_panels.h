@@ -3,6 +3,7 @@
 #include "core/behavior/events.h"
 #include "core/behavior/novice_args.h"
 #include "core/panels/panel.h"
+#include "core/panels/parts/ui_transformers.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/graphics/ui_raw_image.h"
@@ -76,6 +77,7 @@ class NoviceProgressPanel final : public NoviceBattlePanel {
 
 // The way out of a lesson: while the guide lets the player go, and for who has been through it.
 class NoviceExitBattlePanel final : public NoviceBattlePanel {
+    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
     Ctl<UIButton> exit{this, "btnExit", click<&NoviceExitBattlePanel::OnExit>};
     void OnShow() override;
     void OnUpdate() override;

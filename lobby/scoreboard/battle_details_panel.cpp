@@ -227,7 +227,9 @@ void BattleBoard::ShareResult() {
 
 void BattleDetailsPanelNew::OnShow() {
     BattleBoard::OnShow();
-    ShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+    const bool guest = SceneUniverseMgr::Instance().IsGuest();   // he has played alone
+    ShareBtn->SetActive(DefineConfigMgr::SupporSharePermission && !guest);
+    ToggleGroup->SetActive(!guest);
     // Who was matched with strangers may praise them.
     const bool matched = std::ranges::count(std::initializer_list<int>{2, 8, 9, 10}, detailsModel().rType);
     const bool referee = SummonerMgr::Instance().IsReferee();   // he makes no friends here
@@ -245,7 +247,9 @@ void BattleDetailsPanelNew::Refresh() {
     BattleBoard::Refresh();
     const DetailsModel& model = detailsModel();
     const bool roomWaits = !model.isSocial && MobaRoom::RoomMgr::Instance().HaveFromBattleRoom();
-    if (roomWaits)
+    if (SceneUniverseMgr::Instance().IsGuest())
+        btnText->SetText(LocalText("UI.Result.Back"));
+    else if (roomWaits)
         btnText->SetText(LocalText("BattleDetailsPanel.BtnDetermine.Text.BackToRoom"));
     else if (!model.btnDetermineText.empty())
         btnText->SetText(model.btnDetermineText);
@@ -255,7 +259,7 @@ void BattleDetailsPanelNew::Refresh() {
 }
 std::string BattleDetailsPanelNew::Chosen() const {
     const UIRadio* const radio = ToggleGroup->SelectedRadio();
-    return radio ? radio->Key : "";
+    return radio && !SceneUniverseMgr::Instance().IsGuest() ? radio->Key : "";
 }
 void BattleDetailsPanelNew::BackUI() {
     if (IsIn(SceneType::Lobby))

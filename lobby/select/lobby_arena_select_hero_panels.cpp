@@ -111,6 +111,11 @@ void LobbyArenaSelectFullHeroPanel::OnRetract() {
     view->SetActive(false);
     openBtn->SetActive(true);
 }
+// The chat would lie below them.
+void LobbyArenaSelectFullHeroPanel::OnChatShow() {
+    view->SetActive(false);
+    openBtn->SetActive(false);
+}
 void LobbyArenaSelectFullHeroPanel::OnRole(UIRadio& role) {
     const std::vector<std::string>& pages = heroToggleGroup.Keys();
     const auto page = std::ranges::find(pages, role.Key);
@@ -133,6 +138,8 @@ void LobbyArenaSelectSingleWayHeroPanel::OnHeroesChanged() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(rolled);
     if (rolled != 0 && !hero) GameLogging::Error("The table of heroes lacks {0}, who was drawn", rolled);
     randomHeroImage->SetSpriteAsync(hero ? hero->squareHeadPath : unknown);
+    randomHeroName->SetText(hero ? hero->Name() : "");
+    randomHeroPlate->SetActive(hero);
     randomHeroSelectImg->SetActive(rolled != 0 && rolled == Delegate()->playerHero());
     ShowPrice();
 }

@@ -72,7 +72,7 @@ class LobbyArenaSelectFullHeroPanel final : public ArenaSelectHeroPanel {
     void OnExpand();
     void OnRetract();
     void OnRole(UIRadio& role);
-    void OnChatShow() { openBtn->SetActive(false); }
+    void OnChatShow();
     void OnChatHide() { openBtn->SetActive(!view->Active()); }
 };
 
@@ -80,8 +80,9 @@ class LobbyArenaSelectFullHeroPanel final : public ArenaSelectHeroPanel {
 class LobbyArenaSelectSingleWayHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIList> heroScrollView{this, "ListContent"};
     Ctl<UIComponent> sprites{this, "spriteSet"};
-    Ctl<UIImage> randomHeroImage{this, "ImageHead"}, randomHeroSelectImg{this, "SelectBg"};
-    Ctl<UIText> rollMoneyText{this, "MoneyText"};
+    Ctl<UIImage> randomHeroImage{this, "ImageHead"}, randomHeroSelectImg{this, "SelectBg"},
+        randomHeroPlate{this, "RandomPlate"};
+    Ctl<UIText> rollMoneyText{this, "MoneyText"}, randomHeroName{this, "RandomName"};
     Ctl<UIButton> rollButton{this, "RandomBtn", click<&LobbyArenaSelectSingleWayHeroPanel::OnRoll>},
         heroSlot{this, "HeroSlot", click<&LobbyArenaSelectSingleWayHeroPanel::OnRolledHero>};
 

@@ -1,6 +1,7 @@
 #include "lobby/training/offline_play_panel.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "lobby/guide/novice_guide_manager.h"
@@ -29,10 +30,12 @@ static int AnyOf(const std::vector<int>& heroes) {
     static std::minstd_rand random{std::random_device{}()};
     return heroes.at(random() % heroes.size());
 }
+static constexpr const char* lastHero = "OfflineHero";
 void Panel::OnShow() {
     ids_ = HeroItemDataMgr::Instance().GetAllHeroId();
     heroes->SetCount(int(ids_.size()));
-    if (!hero_ && !ids_.empty()) hero_ = AnyOf(ids_);
+    hero_ = PrefsDataManager::ReadInt(lastHero, 0);
+    if (!std::ranges::count(ids_, hero_)) hero_ = ids_.empty() ? 0 : AnyOf(ids_);
     heroes->SelectAtIndex(int(std::ranges::find(ids_, hero_) - ids_.begin()));
 }
 
@@ -57,6 +60,8 @@ void BecomeGuest() {
 }   // namespace
 
 void Panel::Leave() {
+    PrefsDataManager::WriteData(lastHero, hero_);
+    PrefsDataManager::Save();
     BecomeGuest();
     CloseUI();
 }

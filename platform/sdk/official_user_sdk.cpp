@@ -14,7 +14,7 @@ void OfficialUserSDK::Login() {
     const std::string stored = Stored();
     if (!SecretText::IsProtected(stored)) return AnySDKMono::Instance().onOfficalLogin();
     SecretText::WhenReady([this, stored, asked = std::make_shared<bool>(false)] {
-        if (SceneUniverseMgr::Instance().Home == SceneType::Login) return;   // he plays without an account
+        if (SceneUniverseMgr::Instance().IsGuest()) return;   // he plays without an account
         if (!std::exchange(*asked, true)) return AnySDKMono::Instance().onOfficalLogin();
         // The password may be known only now, while he types it.
         if (Stored() == stored && !IsLogin()) Raise(LobbyEvent::SDK_PASSWORD_KNOWN);

@@ -1,7 +1,6 @@
 #include "battle/panels/hero/battle_settings.h"
 #include "battle/buttons/battle_skill_position.h"
 #include "battle/events/battle_ui_panel_helper.h"
-#include "battle/input/events.h"
 #include "battle/panels/events.h"
 #include "battle/panels/hero/settings_test_menu.h"
 #include "battle/panels/team/battle_setting_data.h"
@@ -35,7 +34,6 @@ void Tab::OnStart() {
 }
 void Tab::OnShow() {
     BaseSettingPanelTab::OnShow();
-    Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);   // the finger that aims lets go unseen
     if (test_) test_->OnShow();
     shopValue_ = CurrentSetting().ShoppingOptions.Value();
     Raise(BattleEvent::Battle_BattleSettingPanelTab_OnShow);

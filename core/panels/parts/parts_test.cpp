@@ -1,5 +1,6 @@
 #include "base/log.h"
 #include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/assets/test_assets.h"
 #include "core/panels/events.h"
 #include "core/panels/panel.h"
@@ -239,7 +240,15 @@ TEST_F(Parts, PanelsForEitherHand) {
     UIEventManager::Instance().RaiseUIEvent(BattleEvent::Battle_ShoppingOptions_Change);
     panels.HideUI("BattleHeadPanel");
     EXPECT_EQ(Said(), "right+ right- left+ left- ");
+
+    side.SetValue(ShoppingOptions::RightShopping);
+    SceneType& home = SceneUniverseMgr::Instance().Home;
+    constexpr SceneType firstBattle = SceneType::NewPlayerMap5V5;
+    EXPECT_FALSE(BaseMultipleModel::IsRightModel(firstBattle));   // the guide points to the left
+    home = SceneType::Login;
+    EXPECT_TRUE(BaseMultipleModel::IsRightModel(firstBattle));   // a guest's match
     EXPECT_FALSE(BaseMultipleModel::IsRightModel(SceneType::NewPlayerMap1V1));
+    home = SceneType::Lobby;
 }
 
 TEST_F(Parts, ButtonsThatLockThemselves) {

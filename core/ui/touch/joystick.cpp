@@ -53,6 +53,8 @@ void Joystick::RollBackImage() {
 // On the screen, whatever it is part of.
 void Joystick::Place(const Vector2& position) {
     const RectObject& screen = UIRoot::Instance().Mount();
+    place_ = position;
+    screen_ = screen.Size();
     const Rect area = screen.Area();
     rectTransform().SetWorldPosition(screen.ToWorld().Point({position.x + area.x, position.y + area.y, 0}));
 }
@@ -115,6 +117,7 @@ void Joystick::ShowAnchorStyle(const Vector2& position) {
 
 void Joystick::OnUpdate(float elapse) {
     UIComponent::OnUpdate(elapse);
+    if (shown_ && UIRoot::Instance().Mount().Size() != screen_) Place(place_);
     if (!enable_) return;
     UpdateTouchPosition();
     UpdateJoystick(elapse);

@@ -67,7 +67,8 @@ private:
     void UpdateJoystick(float elapse);
 
     Ref<UIImage> background_, thumb_, arrow_, cancel_, origin_;
-    float deltaRadius_ = 0;   // as far as the thumb goes
+    Vector2 place_, screen_;   // where it stands, on a screen of that size
+    float deltaRadius_ = 0;    // as far as the thumb goes
     Vector2 axis_, thumbPosition_, touchPosition_, startTouch_;
     float angle_ = -1;
     int finger_ = -1;

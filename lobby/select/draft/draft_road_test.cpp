@@ -90,6 +90,9 @@ TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     EXPECT_TRUE(Until([&] { return Own().SummonerInfo->HeroId() != before; })) << Story();
     Picture("swapped");
     EXPECT_TRUE(AwaitTurn(PlayerStep::PlayerStep_CountDown)) << Story();
+    Wait(20);
+    Picture("last_seconds");
+    EXPECT_GT(In("LobbyBPHeroChatPanel", "lstChatHistory")->Get<GameUI::UIList>()->Count(), 0);   // her wish
     EXPECT_TRUE(Until([] { return !InLobby(); })) << Story();   // the battle begins
 }
 

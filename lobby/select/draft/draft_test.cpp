@@ -2,6 +2,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/select/draft/lobby_bp_business.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
@@ -145,5 +146,21 @@ TEST_F(Drafts, SwappedHeroesStayTaken) {
     EXPECT_FALSE(Find<GameUI::UIComponent>("ExChangeView").Visiable());
     EXPECT_EQ(StateOf(1001), Selected);
     EXPECT_EQ(StateOf(1002), Selected);
+}
+
+// Two who act together would like the same one.
+TEST_F(Drafts, WhomAnotherTookIsNotChosenAnyMore) {
+    Begin();
+    Open("LobbyBPPanel");
+    Seat(16, 0, R"("heroId":1001,"operate":2,"data1":0)");
+    Step(2, 1, "0,1");
+    Frames(2);
+    const auto confirm = [this] { return Find<GameUI::UIButton>("Button_Confirm").Interactable(); };
+    EXPECT_TRUE(confirm());
+    for (const int hero : {1002, 1001}) {
+        Player("2").SummonerInfo->HeroIDNotifier.SetValue(hero);
+        Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+        EXPECT_EQ(confirm(), hero != 1001);
+    }
 }
 }   // namespace

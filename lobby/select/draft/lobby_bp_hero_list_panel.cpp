@@ -41,6 +41,7 @@ void This::OnStart() {
 }
 void This::OnShow() {
     Listen<&This::RefreshHeroList>(LobbyBPEventDefine::NotifyView_RefreshAllHeroList);
+    Listen<&This::OnSeats>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Data().BPDataInfo.AddListener(whileShown.bind<&This::OnBPStep>(this));
     RefreshHeroList();
     RefreshButtons();
@@ -85,6 +86,13 @@ void This::SetHero(int heroId) {
     if (std::exchange(hero_, heroId) == heroId) return;
     if (heroId == 0) heroList->UnSelect();
     RefreshButtons();
+}
+
+// Somebody else was faster with whom the player had tapped.
+void This::OnSeats() {
+    if (hero_ == 0 || !player_ || StepOf(player_) == PlayerStep_Ban) return;
+    const bool others = AlreadyPick(hero_) && player_->SummonerInfo->HeroId() != hero_;
+    if (others || Data().IsBanHero(hero_)) SetHero(0);
 }
 
 // ---- Whose turn it is

@@ -57,6 +57,7 @@ private:
     void OnBtnWantPick();
 
     void RefreshHeroList();
+    void OnSeats();
     void OnBPStep(LobbyBPDataInfo info);
     void OnPlayerState(PlayerStep step, PlayerStep);
     void OnWantBanHero();

@@ -128,6 +128,7 @@ void This::OnPlayerStep(PlayerStep step, PlayerStep) {
     } else if (IsReferee() || Viewer()->SummonerBPInfo->ExChangeData.IsExChangeResponder) {
         OnExchangeRefreshView();
     }
+    OnRefreshAllySummonerList();   // who swaps asks nobody else
 }
 // The heroes to choose from, or, when he has one, that hero's skins and what else he takes into the battle.
 void This::ShowMiddle(bool chosen) {
@@ -219,6 +220,7 @@ void This::ShowTime(int seconds) {
     if (info.InTurns()) return;
     if (info.BPState == BP_CountDown) {
         constexpr int firstEffect = 1050;
+        countDownTime->SetText(std::to_string(seconds));
         if (!last) return;
         cutDownFx->Stop();
         cutDownFx->Play(firstEffect + seconds, false);

@@ -44,7 +44,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
               lastSeconds(owner, "UIEffect_CountDown" + colour) {}
     } ally{this, "Blue"}, enemy{this, "Red"};
     Ctl<UIImage> countDownState{this, "CountDownState"};
-    Ctl<UIText> title{this, "Text_Title"};
+    Ctl<UIText> title{this, "Text_Title"}, countDownTime{this, "Text_CountDown"};
     Ctl<UIFxImage> cutDownFx{this, "CutDownFxImg"};
 
     Ctl<UIComponent> exChangeView{this, "ExChangeView"};   // somebody would like to swap heroes
