@@ -187,6 +187,10 @@ TEST_F(LobbyServicesTest, WhoHasAppliedHearsTheTeamsAnswer) {
     EXPECT_EQ(decide(Id::AgreeApplyMsg, away), R"({"code":0})");
     EXPECT_EQ(answers(*bob.role), 2) << "he is in the lobby and sees it";
     EXPECT_EQ(answers(away), 1);
+    const Role late = Create(world, "Fay");
+    Teams::Apply(world, 1, late);
+    ann.Answer(Id::DissmissBattleTeam, R"({"battleTeamId":"1"})");
+    EXPECT_EQ(answers(late), 1) << "nobody is left to answer him";
 }
 
 // Whoever writes most can't keep others from writing.

@@ -115,13 +115,7 @@ int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& 
               RefuseAllApplyMsgResponse&) {
     const auto [member, code] = Led(world, *client.role, request);
     if (!member) return code;
-    std::vector<Role> applicants;
-    for (Rows row =
-             world.database.Query("DELETE FROM teamApplications WHERE team = ? RETURNING role", member->team);
-         row.Next();)
-        applicants.push_back(row.Number(0));
-    for (const Role applicant : applicants)
-        TellApplicant(world, applicant, NameOf(world, member->team), false);
+    RefuseApplications(world, member->team);
     TellApplyCount(world, member->team);
     return Done;
 }
@@ -293,6 +287,13 @@ bool Teams::Apply(World& world, Team team, Role role, std::string_view recommend
                           role, team, Now(), recommender, letter);
     if (applied) TellApplyCount(world, team);
     return applied;
+}
+void Teams::RefuseApplications(World& world, Team team) {
+    std::vector<Role> applicants;
+    for (Rows row = world.database.Query("DELETE FROM teamApplications WHERE team = ? RETURNING role", team);
+         row.Next();)
+        applicants.push_back(row.Number(0));
+    for (const Role applicant : applicants) TellApplicant(world, applicant, NameOf(world, team), false);
 }
 int Teams::ApplyCount(World& world, Team team) {
     Rows row = world.database.Query("SELECT count(*) FROM teamApplications WHERE team = ?", team);

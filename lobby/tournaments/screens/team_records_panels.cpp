@@ -106,8 +106,9 @@ void Seasons::Card::OnRefresh() {
                                  : place == 2                            ? row->secondIcon
                                  : place == 3                            ? row->thirdIcon
                                                                          : row->otherIcon);
-    dateText->SetText(DateText(tournament_.OpenDateTime, "BattleTeam_Tournament_OpenDateTimeFormat") + "-" +
-                      DateText(tournament_.CloseDateTime, "BattleTeam_Tournament_CloseDateTimeFormat"));
+    dateText->SetText(
+        DatesText(DateText(tournament_.OpenDateTime, "BattleTeam_Tournament_OpenDateTimeFormat"),
+                  DateText(tournament_.CloseDateTime, "BattleTeam_Tournament_CloseDateTimeFormat")));
     ShowBattles(open);
     if (Index() + 1 == int(all.size()) && Records().CanContinueQuery) panel_.QueryTournamentData();
 }
