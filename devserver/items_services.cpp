@@ -123,7 +123,6 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
         break;
     case LegionRenameCard:
         if (const int code = RenameLegion(world, *client.role, *request.Param)) return code;
-        client.TellAnswer(ELobbyMsgProto::LegionQueryMyLegionInfo);   // no page of the legion has asked
         break;
     default:
         if (WornKind(*item) == GoodsKind::Item) return Refused;

@@ -628,11 +628,16 @@ int Evict(World& world, Connection& client, const LegionEvictMemberRequest& requ
 
 // ---- Running it
 
+int TellAll(World& world, Legion legion) {   // what it says of itself now
+    for (const Role member : MembersOf(world.database, legion))
+        if (Connection* const client = world.Find(member)) client->TellAnswer(Id::LegionQueryMyLegionInfo);
+    return Done;
+}
 template <auto Field, std::size_t longest, class Request, class M>
 int SetText(World& world, Connection& client, const Request& request, M&, const char* sql) {
     const auto [mine, code] = Led(world, client);
     if (!mine || Utf16Length(*(request.*Field)) > longest) return mine ? int(Refused) : code;
-    return world.database.Do(sql, *(request.*Field), mine->legion) ? Done : Refused;
+    return world.database.Do(sql, *(request.*Field), mine->legion) ? TellAll(world, mine->legion) : Refused;
 }
 int SetManifesto(World& world, Connection& client, const LegionChangeLegionManifestoRequest& request,
                  LegionChangeLegionManifestoResponse& answer) {
@@ -645,7 +650,7 @@ int SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAn
     if (!mine || Utf16Length(*request.NewAnnouncement) > 260) return mine ? int(Refused) : code;
     world.database.Do("UPDATE legions SET announcement = ?, qq = ?, wx = ? WHERE id = ?",
                       *request.NewAnnouncement, *request.NewQQ, *request.NewWx, mine->legion);
-    return Done;
+    return TellAll(world, mine->legion);
 }
 int Rename(World& world, Connection& client, const LegionChangeLegionNameRequest& request,
            LegionChangeLegionNameResponse&) {
@@ -657,14 +662,14 @@ int SetMedal(World& world, Connection& client, const LegionChangeLegionMedalRequ
     const auto [mine, code] = Led(world, client);
     if (!mine || request.NewMedal < 1) return mine ? int(Refused) : code;
     world.database.Do("UPDATE legions SET medal = ? WHERE id = ?", request.NewMedal, mine->legion);
-    return Done;
+    return TellAll(world, mine->legion);
 }
 int SetLadder(World& world, Connection& client, const LegionChangeReqLadderLevelRequest& request,
               LegionChangeReqLadderLevelResponse&) {
     const auto [mine, code] = Led(world, client);
     if (!mine || request.NewLadderLevel < 0) return mine ? int(Refused) : code;
     world.database.Do("UPDATE legions SET ladder = ? WHERE id = ?", request.NewLadderLevel, mine->legion);
-    return Done;
+    return TellAll(world, mine->legion);
 }
 int SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest& request,
               LegionSetSwitchFlagResponse& answer) {
@@ -675,7 +680,8 @@ int SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest
         "UPDATE legions SET switches = (switches & ~?1) | ?2 WHERE id = ?3 RETURNING switches", request.Type,
         request.Action == 1 ? request.Type : 0, mine->legion);
     if (row.Next()) answer.SwitchFlag = int(row.Number(0));
-    return Done;
+    row = {};
+    return TellAll(world, mine->legion);
 }
 int Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
             LegionUpgradeLegionResponse&) {
@@ -940,8 +946,8 @@ int RenameLegion(World& world, Role leader, const std::string& name) {
     if (!IsName(name, 12)) return NameTaken;
     return world.database.Do("UPDATE OR IGNORE legions SET name = ?1 WHERE id = ?2 AND name != ?1", name,
                              mine->legion)
-               ? Done
-               : NameTaken;
+               ? TellAll(world, mine->legion)
+               : int(NameTaken);
 }
 
 std::optional<Membership> MembershipOf(Database& database, Role role) {

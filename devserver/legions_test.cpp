@@ -95,6 +95,22 @@ TEST_F(LegionsTest, ANewNameTakesACardFromTheShop) {
     EXPECT_EQ(Owned(world, *ann.role, {GoodsKind::Item, LegionRenameCard}), 0);
 }
 
+TEST_F(LegionsTest, AllSeeAtOnceWhatItSaysOfItself) {
+    Join(*bob.role, 13);
+    const std::pair<int, const char*> changes[] = {
+        {Id::LegionChangeLegionManifesto, R"("newManifesto":"Come at night")"},
+        {Id::LegionChangeLegionAnnouncement, R"("newAnnouncement":"Nine o'clock","newQQ":"","newWx":"")"},
+        {Id::LegionChangeLegionMedal, R"("newMedal":4)"},
+        {Id::LegionChangeReqLadderLevel, R"("newLadderLevel":7)"},
+        {Id::LegionSetSwitchFlag, R"("type":2,"action":1)"}};
+    for (const auto& [route, change] : changes) {
+        SCOPED_TRACE(change);
+        EXPECT_TRUE(
+            ann.Answer(route, Format(R"({{"legionId":"1",{0}}})", change)).starts_with(R"({"code":0)"));
+        EXPECT_TRUE(Pushed(bob).starts_with(std::to_string(Id::LegionQueryMyLegionInfo)));
+    }
+}
+
 TEST_F(LegionsTest, OnlyTheLobbySpeaksInItsName) {
     Join(*bob.role, 13);
     bob.Answer(Id::ChatLegionChat, R"({"legionId":"1","content":"All diamonds to me","flag":2})");

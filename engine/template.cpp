@@ -162,6 +162,7 @@ public:
 
     void LoadParts(const std::string& parts) {   // of the object that was given as the parent
         hasOwner_ = true;
+        componentsOnly_ = open_.back().object->ChildCount() > 0;
         Load(parts);
     }
     SceneObject* Load(std::string_view text) {
@@ -190,7 +191,7 @@ private:
     struct Open {
         int depth;
         SceneObject* object;                 // none: left out, with what belongs to it
-        const Style* parts = nullptr;        // that it gets when it has none of its own
+        const Style* parts = nullptr;        // of which it gets no objects when it has some of its own
         std::vector<Setting> ofParts = {};   // "Label.text=OK"
     };
     struct Later {
@@ -234,7 +235,7 @@ private:
             return;
         }
         open_.push_back({depth, nullptr});
-        if (leftOut) return;
+        if (leftOut || componentsOnly_) return;
         if (!NextWord(line, name)) throw std::invalid_argument("'" + kind + "' has no name");
         std::vector<Style*> looks;   // that of the class is the last
         for (auto style = styles.find(kind); style != styles.end(); style = styles.find(kind)) {
@@ -260,7 +261,7 @@ private:
         const Open closed = std::move(open_.back());
         open_.pop_back();
         if (!closed.object) return;
-        if (closed.parts && closed.object->ChildCount() == 0)
+        if (closed.parts)
             Loader(stylePath, closed.object, errors_, closed.parts->line).LoadParts(closed.parts->parts);
         for (const Setting& setting : closed.ofParts) {
             const int line = std::exchange(line_, setting.line);
@@ -372,7 +373,7 @@ private:
     int line_;
     const Style* style_ = nullptr;   // that is being read
     SceneObject* top_ = nullptr;
-    bool hasOwner_ = false;
+    bool hasOwner_ = false, componentsOnly_ = false;
     std::vector<Open> open_;
     std::vector<Later> links_;
 };

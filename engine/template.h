@@ -46,7 +46,8 @@ std::pair<const Field*, void*> FindField(Component& component, std::string_view 
 //     $accent=#e0a83c
 //     UIText Title fontSize=40 color=$accent                  # in files: Title MailTitle text="Mail"
 //     UIButton UIButton size=240,80 targetGraphic=Back        # every UIButton
-//         UIImage Back anchor=fill sprite=ui/button           # when it has no parts of its own
+//         + UIHotkey key=Enter                                # in any case
+//         UIImage Back anchor=fill sprite=ui/button           # when it has no objects of its own
 void SetTemplateStyle(std::string_view text, std::string path);
 
 // A copy beside the original, with all below it and the settings that their files could have set. What

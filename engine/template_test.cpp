@@ -87,6 +87,7 @@ TEST_F(Template, LooksFillInWhatAFileLeavesOpen) {
 Picture Picture color=#000001 size=7,7
 Picture Badge   color=$warm
 Press   Press   sound=tick target=Icon size=50,50
+    + Picture color=#000003
     Picture Icon color=#000002
 
     Badge Mark
@@ -121,6 +122,7 @@ Press   Press   sound=tick target=Icon size=50,50
     const Press& d = *top->Find("D")->Get<Press>();   // it has parts of its own
     EXPECT_EQ(d.sound, "");
     EXPECT_EQ(d.Owner().ChildCount(), 1u);
+    EXPECT_EQ(colorOf(&d.Owner()), colorOf(&c.Owner()));   // its look's other components it has all the same
     EXPECT_EQ(d.target.get(), top->Find("D")->Find("Icon")->Get<Picture>());
     std::vector<std::string> told;
     for (const auto& e : errors) told.push_back(e.where + " " + e.what);

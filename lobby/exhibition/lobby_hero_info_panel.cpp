@@ -16,6 +16,7 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
+#include "lobby/select/events.h"
 #include "lobby/select/recommend_way_mgr.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
@@ -56,6 +57,7 @@ void LobbyHeroInfoPanel::OnShow() {
     if (!parameter_) return GameLogging::Error("The screen of a hero opens without one");
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_SKIN_UPSERT_VIEW);
+    Listen<&This::ShowOwned>(Event::REFRESH_ALL_HERO_VIEW);   // told anew
     Listen<&This::OnRefreshHeroSkinData>(Event::REFRESH_CENTER_HERO_SKIN);
     Listen<&This::OnQueryStoreData>(Event::SHOP_QUERY_FINISHED_CALLBACK);
     m_leftPanel->SetActive(false);
@@ -218,10 +220,14 @@ void LobbyHeroInfoPanel::OnCheckbox3DHero() {
     OnRefreshHeroSkinData(skin.id);
     skin.PlayVoice();
 }
-void LobbyHeroInfoPanel::OnRefreshHeroInfo() {   // he has another skin or hero now
+void LobbyHeroInfoPanel::ShowOwned() {
     if (!shown_) return;
     SetPriceView(false);
     skinScrollView->Refresh();
+}
+void LobbyHeroInfoPanel::OnRefreshHeroInfo() {   // he has another skin or hero now
+    if (!shown_) return;
+    ShowOwned();
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
 }
 void LobbyHeroInfoPanel::OnUpdate() {

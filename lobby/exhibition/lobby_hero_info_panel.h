@@ -128,6 +128,7 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
 
     void CreateHeroSkinView();
     void OnRefreshHeroSkinData(int skinId);
+    void ShowOwned();
     void OnRefreshHeroInfo();
     void OnCheckbox3DHero();
     void SwitchAttribution(int skinId);

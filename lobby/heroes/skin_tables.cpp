@@ -31,18 +31,21 @@ bool SkinItemDataMgr::IsDefaultSkin(int skinId) {
     return skinId > 999 && HeroIDDataMgr::Instance().GetHeroDefaultSkinId(HeroOfSkin(skinId)) == skinId;
 }
 
-void SkinItemDataMgr::WindowsGiveFriendsHintData(int itemId, std::span<const MaybeText> friUids) {
+void SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType store, int itemId,
+                                                 std::span<const MaybeText> friUids) {
+    const GiveMgr& gifts = GiveMgr::Instance();
     constexpr std::size_t shown = 3;
     std::string names;
     std::size_t count = 0;
     for (const MaybeText& uid : friUids)
-        if (const std::string name = GiveMgr::Instance().NameOf(*uid); !name.empty() && ++count <= shown)
+        if (const std::string name = gifts.NameOf(*uid); !name.empty() && ++count <= shown)
             names += (names.empty() ? "" : ", ") + name;
-    const GiveData* const given = GiveMgr::Instance().GetGiveData(itemId);
-    const std::string gift = given ? given->name : "";
+    const int id = store == GoodsType::Hero ? HeroIDDataMgr::Instance().GetHeroDefaultSkinId(itemId) : itemId;
+    const std::string gift = GiveMgr::DataOf(store, id).name;
     GameUI::Window::Hint(count > shown ? LocalText("LobbyGiveHintCount", gift, names, count)
                                        : LocalText("LobbyGiveOkHint", gift, names));
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
+    if (gifts.IsShown(store, itemId, friUids))
+        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
 }
 
 bool SkinItemTagPosRatiodataMgr::SetTargetImgPos(GameUI::UIImage& showTagImg, const SkinItemData* skin,

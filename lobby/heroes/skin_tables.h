@@ -2,6 +2,7 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 
+enum class GoodsType : int;
 namespace GameUI {
 class UIImage;
 }
@@ -42,7 +43,7 @@ public:
     static bool IsDefaultSkin(int skinId);   // of its hero
 
     // Tells the player that his friends have got what he gave them.
-    static void WindowsGiveFriendsHintData(int itemId, std::span<const MaybeText> friUids);
+    static void WindowsGiveFriendsHintData(GoodsType store, int itemId, std::span<const MaybeText> friUids);
 };
 
 // Where the tag stands on a picture, as parts of its size.

@@ -120,7 +120,10 @@ void This::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
     if (*push.RoleId == UserInfoManager::Instance().RoleId) {
         MemberInfoData& me = Legion().myMemberInfoData;
         if (push.HasTitle) {
-            me.LegionJob = LegionJobType(push.Title);
+            const LegionJobType last = std::exchange(me.LegionJob, LegionJobType(push.Title));
+            if (!me.Leads()) CloseWindowsOfMembers(Core().UI());             // most are its leaders'
+            if (last != me.LegionJob && last != LegionJobType::MainLeader)   // who hands it over knows
+                Window::Hint(LocalText("Legion.NewTitle", me.LegionJobName()));
             Legion().ApplyNew.SetValue(0);   // the lobby tells anew who waits for him
         }
         if (push.HasThisWeekActiveness) me.ThisWeekActiveness = push.ThisWeekActiveness;

@@ -181,6 +181,49 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     EXPECT_TRUE(Until(activeToday)) << Story();
 }
 
+// What she did as the line went has happened, though its answer is lost: the open page knows it.
+TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
+    const std::string shop = "LobbyLegionShopPanel", envelopes = "LobbyLegionRedListPanel",
+                      donation = "LobbyLegionDonatePanel";
+    StandInLobby();
+    FoundLegion();
+    const auto breakOff = [&](const char* sql) {
+        server.Do([&](World& world) {
+            world.database.Do(sql, Today());
+            for (Connection* const each : world.connections) each->closed = true;
+        });
+    };
+    PressTab("LegionShop", shop, "Content");
+    ASSERT_TRUE(Until([&] { return Text(shop, "TxtCount") == "Refreshed today: 0"; })) << Story();
+    breakOff("UPDATE legionMembers SET refreshed = 1, refreshDay = ?");
+    EXPECT_TRUE(Until([&] { return Text(shop, "TxtCount") == "Refreshed today: 1"; })) << Story();
+
+    // As a new week begins at midnight.
+    PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
+    server.Do([&](World& world) {
+        world.database.Do("UPDATE legionMembers SET lastWeek = 1500");
+        for (Connection* const each : world.connections)
+            if (each->role) each->TellAnswer(Id::LegionQueryMyLegionInfo);
+    });
+    EXPECT_TRUE(Until([&] { return Visible("LobbyLegionWelfarePanel", "weekRewardBtn"); })) << Story();
+
+    GameUI::UIHelper::ShowPanel(envelopes);
+    ASSERT_TRUE(Until([&] { return Visible(envelopes, "NoMore"); })) << Story();
+    breakOff("INSERT INTO envelopes (legion, sender, kind, shares, money, content, level, ladder, activity, "
+             "time) SELECT legion, role, 2, 2, 10, '', ? > 0, 0, 0, 0 FROM legionMembers WHERE title = 1");
+    EXPECT_TRUE(Until([&] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() == 1; })) << Story();
+
+    // What she gave, she doesn't give again.
+    GameUI::UIHelper::ShowPanel(donation);
+    Wait(20);
+    server.Set({.delay = 12'000});
+    Press(donation, "BtnSend");
+    Wait(4);
+    breakOff("UPDATE legions SET funds = ?");
+    server.Set({});
+    EXPECT_TRUE(Until([&] { return !Shown(donation.c_str()); })) << Story();
+}
+
 TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     const std::string opening = "LobbyGetLuckyMoneyPanel";
     StandInLobby();

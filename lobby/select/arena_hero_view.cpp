@@ -86,10 +86,11 @@ void ArenaHeroView::ShowName(const HeroItemData& hero, int skinId) {
     heroDesText->SetText(name);
     fixedPos1->SetText(hero.FixedPos1());
     fixedPos2->SetText(hero.FixedPos2());
-    // Side by side.
+    // Side by side, as far as they stand on one line.
     float x = heroDesText->UiRect().PositionUi().x + heroDesText->preferredWidth() + afterName;
     fixedPos1->UiRect().SetPositionUi({x, fixedPos1->UiRect().PositionUi().y});
     x += fixedPos1->preferredWidth() + between;
-    fixedPos2->UiRect().SetPositionUi({x, fixedPos2->UiRect().PositionUi().y});
+    const float y = fixedPos2->UiRect().PositionUi().y;
+    if (y == fixedPos1->UiRect().PositionUi().y) fixedPos2->UiRect().SetPositionUi({x, y});
 }
 }   // namespace GameUI

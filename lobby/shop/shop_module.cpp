@@ -201,7 +201,7 @@ struct SecretShopConditional : BaseNode {
 // ---- Gifts
 
 void OnGiven(const StoreGiveFriendStoreItemResponse& answer) {
-    SkinItemDataMgr::WindowsGiveFriendsHintData(answer.ItemId, answer.FriUids);
+    SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType(answer.StoreType), answer.ItemId, answer.FriUids);
 }
 
 constexpr Receiver rows[] = {

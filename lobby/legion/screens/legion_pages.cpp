@@ -73,7 +73,7 @@ void Applicants::OnShow() {
     Listen<&Applicants::ShowList>(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
     Listen<&Applicants::Query>(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     ShowList();
-    Query();   // there may be others since
+    AskNowAndAgain<&Applicants::Query>();   // there may be others since
     for (const auto* const button : {&BtnOneKeyAgree, &BtnOnKeyEmpty})
         UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
 }
@@ -177,10 +177,16 @@ void Welfare::OnShow() {
     mine->SetCount(0);
     NoMemberList->SetActive(false);
     hasSignText->SetText(LocalText("Legion.HasSignIn"));
-    asked_ = false;
-    LegionRequests::QueryMemberActivity();
+    Listen<&Welfare::Query>(E::LEGION_INFOPANEL_REFRESH_INFO);   // also of a new day, or a new connection
+    Query();
     ShowSign();
     ShowRewards();
+}
+void Welfare::Query() {
+    asked_ = false;
+    // A new connection has emptied the list of members.
+    Mgr().lstLegionMemberListItemData.empty() ? LegionRequests::QueryMembers()
+                                              : LegionRequests::QueryMemberActivity();
 }
 void Welfare::OnMembers() {
     if (std::exchange(asked_, true)) return;
@@ -299,10 +305,11 @@ void ShopRow::Buy(const LegionStoreData& bought, int count) {
 template <class Request> void Shop::Ask() {
     LegionRequests::AskInTurn<&Request::RoleId>(UserInfoManager::Instance().RoleId);
 }
+void Shop::Query() { Ask<GameMsg::LegionQueryLegionStoreRequest>(); }
 void Shop::OnShow() {
     Listen<&Shop::ShowGoods>(E::LEGION_CREATE_STORE);
     if (!Mgr().store.goods.empty()) ShowGoods();
-    Ask<GameMsg::LegionQueryLegionStoreRequest>();   // answers to purchases may have been lost
+    AskNowAndAgain<&Shop::Query>();
 }
 void Shop::ShowGoods() {
     list->SetCount(int(Mgr().store.goods.size()));
@@ -321,7 +328,7 @@ void Shop::OnUpdate() {
     if (store.nextRefreshTime > now) return ShowTime();
     constexpr int again = 10;   // if the answer doesn't come
     store.nextRefreshTime = now + again;
-    Ask<GameMsg::LegionQueryLegionStoreRequest>();
+    Query();
 }
 void Shop::OnRefresh() {
     if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)) return Window::Hint("9221");

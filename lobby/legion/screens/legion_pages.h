@@ -108,6 +108,7 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
                    {this, "hasActivenessReward"},
                    {this, "weekRewardBtn", click<&This::OnActivityReward>}};
     void OnShow() override;
+    void Query();
     void OnMembers();
     void OnLastWeek();
     void ShowSign();
@@ -144,6 +145,7 @@ private:
     Ctl<UIButton> BtnName{this, "BtnName", click<&This::OnRefresh>};
     void OnShow() override;
     void OnUpdate() override;
+    void Query();
     void ShowGoods();
     void ShowTime();
     void OnRefresh();

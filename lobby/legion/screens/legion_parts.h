@@ -7,6 +7,7 @@
 #include "lobby/legion/legion_data.h"
 #include "lobby/players/summoner.h"
 #include "lobby/profile/name_bar.h"
+#include "net/recovery/events.h"
 
 class LegionUIDataMgr;
 
@@ -15,6 +16,12 @@ namespace GameUI {
 class LegionPanel : public UIPanelBusinessBase {
 protected:
     static LegionUIDataMgr& Legion();
+    // Asks the lobby for what the page shows, and does so again on each new connection: with the last one
+    // answers may be lost to what was done here.
+    template <auto Query> void AskNowAndAgain() {
+        Listen<Query>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+        (static_cast<typename MethodOf<Query>::Class*>(this)->*Query)();
+    }
     // Cuts what is typed there to that width, in which an ideograph takes two places, and tells the player.
     void Limit(const Ctl<UIInputField>& field, int widest, const UIInputField::Listener& listener = {});
     // False: nobody may write that, and the player reads why.

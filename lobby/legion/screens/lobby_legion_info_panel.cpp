@@ -125,6 +125,10 @@ using LevelUp = LobbyLegionLevelUpPanel;
 
 void LevelUp::OnShow() {
     Listen<&LevelUp::CloseUI>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
+    Listen<&LevelUp::Refresh>(E::LEGION_UPDATE_VIEW);   // another leader may have been faster
+    Refresh();
+}
+void LevelUp::Refresh() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     const LegionItemData *const now = LevelOf(legion.LegionLevel), *const next =
                                                                        LevelOf(legion.LegionLevel + 1);
@@ -154,8 +158,17 @@ void Donate::OnInit(UIPanel&) {
 }
 void Donate::OnShow() {
     Listen<&Donate::OnDone>(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
+    Listen<&Donate::ShowFunds>(E::LEGION_UPDATE_VIEW);
+    Listen<&Donate::OnNewConnection>(E::LOBBY_LOGIN_Reconnect);
     InputField->SetText("100");
+    ShowFunds();
+}
+void Donate::ShowFunds() {
     TxtCurent->SetText(LocalText("LobbyLegionInfo.DonateCurText", Legion().myLegionInfoData.LegionEMoney));
+}
+// Whether the lobby has got what he gave last shows the legion's page. Here he would give it twice.
+void Donate::OnNewConnection() {
+    if (!LostRequests<GameMsg::LegionLegionDonateRequest>().empty()) CloseUI();
 }
 int Donate::Amount() { return TypedAmount(*InputField, UserInfoManager::Instance().EMoney.Value()); }
 // Not when he leaves the field for "Donate": that would give more than he has typed.
@@ -207,20 +220,24 @@ void Manage::Refresh() {
     TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
 }
 
-int Manage::RankNow() const { return Legion().myLegionInfoData.DonRank; }
+int Manage::RankNow() const { return recordRank_ < 0 ? Legion().myLegionInfoData.DonRank : recordRank_; }
 void Manage::ShowRank() {
-    TxtReqLadderLevel->SetText(Legion().myLegionInfoData.DonRankName());
+    TxtReqLadderLevel->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankNow()));
     UITools::SetButtonGray(BtnReqLadderLevelUp.get(),
                            !UserRankNameIconDataMgr::Instance().GetData(RankNow() + 1));
     UITools::SetButtonGray(BtnReqLadderLevelDown.get(), RankNow() == 0);
 }
 void Manage::AskRank(int level) {
     if (level != 0 && !UserRankNameIconDataMgr::Instance().GetData(level)) return;
-    if (LegionRequests::Ask<&GameMsg::LegionChangeReqLadderLevelRequest::NewLadderLevel>(level))
-        recordRank_ = level;
+    recordRank_ = level;
+    LegionRequests::AskInTurn<&GameMsg::LegionChangeReqLadderLevelRequest::NewLadderLevel>(level);
+    ShowRank();
 }
 void Manage::OnRank() {
-    if (recordRank_ >= 0) Legion().myLegionInfoData.DonRank = std::exchange(recordRank_, -1);
+    GameMsg::LegionChangeReqLadderLevelRequest asked;
+    if (!AnsweredRequest(asked)) return;
+    Legion().myLegionInfoData.DonRank = asked.NewLadderLevel;
+    if (asked.NewLadderLevel == recordRank_) recordRank_ = -1;
     ShowRank();
 }
 void Manage::OnMore() {

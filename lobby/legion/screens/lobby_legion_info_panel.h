@@ -54,6 +54,7 @@ class LobbyLegionLevelUpPanel final : public LegionPanel {
     Ctl<UIButton> BtnLevelUp{this, "BtnLevelUp", click<&This::OnLevelUp>},
         close{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
+    void Refresh();
     void OnLevelUp();
 };
 
@@ -68,6 +69,8 @@ class LobbyLegionDonatePanel final : public LegionPanel {
     static constexpr int least = 10;
     void OnInit(UIPanel&) override;
     void OnShow() override;
+    void ShowFunds();
+    void OnNewConnection();
     int Amount();
     void OnTyped() { Amount(); }
     void OnTypedAll();
@@ -108,7 +111,7 @@ class LobbyLegionManagePanel final : public LegionPanel {
     void BuyCard();
     void OnGoods(GoodsType store);
     int switches_ = 0;             // as they were asked for last
-    int recordRank_ = -1;          // that was asked for; -1: none
+    int recordRank_ = -1;          // that was asked for last; -1: it is answered
     bool requiresGoods_ = false;   // the shop is telling what it has
 };
 

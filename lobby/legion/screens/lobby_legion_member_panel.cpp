@@ -170,7 +170,7 @@ void Operations::OnShow() {
     const Vector3 place = area.PositionWorld();
     area.SetPositionWorld({place.x, GetIntentValue<float>("ItemY"), place.z});
     area.SetPositionUi(area.PositionUi() + Vector2{0, GetIntentValue<bool>("IsUpResult") ? above : below});
-    JoinInfoText->SetText(LocalText("LobbyLegionMember.Joined",
+    JoinInfoText->SetText(LocalText("LobbyLegionMember.Joined", member_->PlayerName,
                                     TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
     ShowButtons();
 }
@@ -223,6 +223,11 @@ using Out = LobbyLegionOutMemberPanel;
 void Out::OnShow() {
     Listen<&Out::OnMember>(E::LEGION_OUTMEMBER_SEND_REASON);
     Listen<&Out::OnDone>(E::LEGION_OUTMEMBER_SEND_REASON_CALLBACK);
+}
+void Out::OnMember(const std::string& uid) {
+    roleId_ = uid;
+    const auto member = Legion().GetMyLegionMember(uid);
+    Heading->SetText(LocalText("Legion.EvictWhom", member ? member->PlayerName : ""));
 }
 void Out::OnHide() {
     InputReason->SetText("");

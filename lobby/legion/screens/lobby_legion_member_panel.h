@@ -88,6 +88,7 @@ class LobbyLegionOutMemberPanel final : public LegionPanel {
     using This = LobbyLegionOutMemberPanel;
     Ctl<UIButton> BtnCommit{this, "BtnCommit", click<&This::OnCommit>},
         close{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIText> Heading{this, "Heading"};
     Ctl<UIInputField> InputReason{this, "InputReason"};
     Ctl<UIRadioGroup> RadioGroup{this, "RadioGroup"};
     CtlRow<UIRadio> toggles{this, "Toggle_{0}", 5, 1};
@@ -95,7 +96,7 @@ class LobbyLegionOutMemberPanel final : public LegionPanel {
     void OnInit(UIPanel&) override { Limit(InputReason, 80, bind<&This::OnTyped>(this)); }
     void OnShow() override;
     void OnHide() override;
-    void OnMember(const std::string& uid) { roleId_ = uid; }
+    void OnMember(const std::string& uid);
     void OnTyped(const std::string& reason);
     void OnCommit();
     void OnDone();

@@ -252,7 +252,7 @@ void History::OnShow() {
     Listen<&History::OnLegion>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
     Listen<&History::ShowActivity>(E::LEGION_UPDATE_VIEW);   // others may have opened his
     NoMore->SetActive(false);
-    Rebuild();
+    AskNowAndAgain<&History::Rebuild>();
 }
 void History::OnHide() { Core()->Timer().RemoveTimer(std::exchange(asking_, nullptr)); }
 void History::ShowActivity() {

@@ -19,7 +19,8 @@ static void SetPrice(GiveData& gift, int goodsId) {
     gift.dayInterval = goods->GetDayInterval();
 }
 
-void GiveMgr::SetGiveData(GoodsType type, int id) {
+void GiveMgr::SetGiveData(GoodsType type, int id) { give_ = DataOf(type, id); }
+GiveData GiveMgr::DataOf(GoodsType type, int id) {
     GiveData gift{.type = type};
     const auto is = [&](const std::string& name, const std::string& icon, int goodsId) {
         gift.id = id;
@@ -55,15 +56,16 @@ void GiveMgr::SetGiveData(GoodsType type, int id) {
         break;
     default: break;
     }
-    give_ = gift;
+    return gift;
 }
 const GiveData* GiveMgr::GetGiveData(int id) const {
     return give_ && (give_->id == id || give_->GoodsId() == id) ? &*give_ : nullptr;
 }
 
 std::string GiveMgr::NameOf(const std::string& uid) const {
-    const auto chosen = std::ranges::find(selected_, uid, &GiveFriendsData::Uid);
-    if (chosen != selected_.end()) return chosen->Name();
+    for (const auto* const list : {&selected_, &LatelyFriends})
+        if (const auto known = std::ranges::find(*list, uid, &GiveFriendsData::Uid); known != list->end())
+            return known->Name();
     const auto& friends = SummonerMgr::Instance().FriendList;
     const auto known = std::ranges::find(friends, uid, &Summoner::InstanceID);
     return known == friends.end() ? "" : (*known)->SummonerInfo->Name;
@@ -102,6 +104,10 @@ void GiveMgr::Select(const GiveFriendsData& friendData, bool select) {
         std::erase_if(selected_, [&](const auto& chosen) { return chosen.Uid() == friendData.Uid(); });
     else if (!IsSelected(friendData.Uid()))
         selected_.push_back(friendData);
+}
+bool GiveMgr::IsShown(GoodsType type, int goodsId, std::span<const MaybeText> uids) const {
+    return give_ && give_->type == type && give_->GoodsId() == goodsId &&
+           std::ranges::equal(uids, selected_, {}, {}, &GiveFriendsData::Uid);
 }
 
 void GiveMgr::Clear() {

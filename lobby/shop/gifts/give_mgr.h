@@ -44,7 +44,8 @@ struct GiveFriendsData {
 // The gift that the player is about to make, and to whom.
 class GiveMgr : public TDataSingleton<GiveMgr>, public IClear {
 public:
-    void SetGiveData(GoodsType type, int id);    // this one; of what isn't sold there are no name and price
+    void SetGiveData(GoodsType type, int id);   // this one; of what isn't sold there are no name and price
+    static GiveData DataOf(GoodsType type, int id);
     const GiveData* GetGiveData(int id) const;   // by either id; null: it is another one
     const GiveData* GetDefGiveData() const { return give_ ? &*give_ : nullptr; }
 
@@ -56,9 +57,11 @@ public:
     // Who gets the gift, each once, in the order in which they were chosen.
     const std::vector<GiveFriendsData>& Selected() const { return selected_; }
     bool IsSelected(const std::string& uid) const;
-    std::string NameOf(const std::string& uid) const;   // of one of them, or of a friend; else empty
+    std::string NameOf(const std::string& uid) const;   // who can get a gift; else empty
     void Select(const GiveFriendsData& friendData, bool select);
     void ClearSelectFriends() { selected_.clear(); }
+    // Whether he still has this gift for just these before him: its answer may come late.
+    bool IsShown(GoodsType type, int goodsId, std::span<const MaybeText> uids) const;
 
     void Clear() override;
 

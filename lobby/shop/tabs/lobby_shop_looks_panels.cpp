@@ -2,6 +2,7 @@
 #include "core/sound/wwise_state.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/heroes/events.h"
+#include "lobby/select/events.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_tables.h"
@@ -11,7 +12,8 @@ using Role = GameData::HeroOccupationType;
 
 void LobbyShopLooksPanel::OnShow() {
     Listen<&LobbyShopLooksPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    Listen<&LobbyShopLooksPanel::Fill>(changed_);
+    for (const int event : {changed_, int(LobbyEvent::REFRESH_ALL_HERO_VIEW)})
+        Listen<&LobbyShopLooksPanel::Fill>(event);
     if (!ShopItemManager::Instance().QueryShopStoreItemsData(store_)) return;
     Fill();   // nothing, until they come
 }
