@@ -186,12 +186,12 @@ int Delete(World& world, Connection& client, const FriendDelFriendRequest& reque
            FriendDelFriendResponse&) {
     const auto other = FindPlayer(world.database, *request.TargetId);
     if (!other) return Refused;
-    if (!world.database.Do("DELETE FROM friends WHERE ?1 IN (role, friend) AND ?2 IN (role, friend)",
-                           *client.role, other->id))
-        return Done;   // the other one was faster
     PushFriendDel push;
     push.Uid = request.TargetId;
     client.Push(Id::PushFriendDel, push);
+    if (!world.database.Do("DELETE FROM friends WHERE ?1 IN (role, friend) AND ?2 IN (role, friend)",
+                           *client.role, other->id))
+        return Done;   // the other one was faster
     push.Uid = std::to_string(*client.role);
     Push(world, other->id, Id::PushFriendDel, push);
     return Done;

@@ -10,6 +10,7 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
+#include "net/messages/chat.h"
 #include "net/messages/legion_envelopes.h"
 #include "net/messages/legion_welfare.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -234,6 +235,20 @@ bool HasShareOf(World& world, const Envelope& envelope, Role role) {
         .Query("SELECT 1 FROM envelopeShares WHERE envelope = ? AND role = ?", envelope.id, role)
         .Next();
 }
+// Who has no time for it now finds it again by the legion's chat.
+void WriteIntoChat(World& world, Legion legion, const Envelope& envelope) {
+    const auto sender = FindPlayer(world.database, envelope.sender);
+    if (!sender) return;
+    constexpr int notice = 2;
+    PushChatLegion line;
+    line.Clear();
+    Describe(*sender, line);
+    line.Flag = notice;
+    line.Time = envelope.time;
+    line.Content = Format("Told.Envelope\t{0}\t<Legion.LuckyMoney.{1}MoneyLuckyMoneyType>\t{2}", sender->name,
+                          envelope.kind == Diamonds ? "E" : "C", envelope.id);
+    TellLegion(world, legion, Id::PushChatLegion, line);
+}
 void Announce(World& world, Legion legion, const Envelope& envelope, bool again = false) {
     PushLegionRedSend push;
     push.Clear();
@@ -241,8 +256,8 @@ void Announce(World& world, Legion legion, const Envelope& envelope, bool again 
     for (const Role member : MembersOf(world.database, legion))
         if (!again || (member != envelope.sender && !HasShareOf(world, envelope, member)))
             Push(world, member, Id::PushLegionRedSend, push);
+    if (!again) WriteIntoChat(world, legion, envelope);
 }
-
 EnvelopeRights RightsOf(int vipLevel) {
     static const auto levels = ReadTable<std::vector<EnvelopeRights>>("configs/Item/Vip/vipItems.json");
     if (vipLevel > 0) return levels.at(std::min(std::size_t(vipLevel), levels.size()) - 1);

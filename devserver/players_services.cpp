@@ -31,6 +31,15 @@ std::optional<Player> OwnerOf(World& world, const MaybeText& code) {
     return owner.Next() ? FindPlayer(world.database, owner.Number(0)) : std::nullopt;
 }
 
+// Whether the role can say that this player has invited him.
+int CanHaveInvited(World& world, const std::optional<Player>& owner, Role role) {
+    if (!owner) return CodeInvalid;
+    if (owner->id == role) return OwnCode;
+    Rows other =
+        world.database.Query("SELECT 1 FROM invites WHERE role = ? AND invitor = ?", owner->id, role);
+    return other.Next() ? InvitedByYou : Done;
+}
+
 int QueryInviteCode(World& world, Connection& client, const UserGetInviteCodeRequest&,
                     UserGetInviteCodeResponse& answer) {
     answer.InviteCode = InviteCode(world, *client.role);
@@ -39,8 +48,7 @@ int QueryInviteCode(World& world, Connection& client, const UserGetInviteCodeReq
 int QueryOwner(World& world, Connection& client, const UserGetUserSimpleInfobyCodeRequest& request,
                UserGetUserSimpleInfobyCodeResponse& answer) {
     const auto owner = OwnerOf(world, request.InviteCode);
-    if (!owner) return CodeInvalid;
-    if (owner->id == *client.role) return OwnCode;
+    if (const int code = CanHaveInvited(world, owner, *client.role)) return code;
     Describe(*owner, answer.Res);
     return Done;
 }
@@ -95,7 +103,8 @@ template <class M> void DescribeWithState(World& world, const Player& player, M&
 int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndCodeRequest& request,
                  UserReportInviteUidAndCodeResponse&) {
     const auto owner = OwnerOf(world, request.InviteCode);
-    if (!owner || std::to_string(owner->id) != *request.RoleId || owner->id == *client.role) return Refused;
+    if (const int code = CanHaveInvited(world, owner, *client.role)) return code;
+    if (std::to_string(owner->id) != *request.RoleId) return Refused;
     if (!world.database.Do("INSERT OR IGNORE INTO invites (role, invitor) VALUES (?, ?)", *client.role,
                            owner->id)) {   // only one counts
         Rows same = world.database.Query("SELECT 1 FROM invites WHERE role = ? AND invitor = ?", *client.role,
@@ -238,7 +247,10 @@ int Complain(World& world, Connection& client, const UserReportBadActionRequest&
     if (!target && !computer) return Refused;
     if (target)
         world.database.Do(
-            "INSERT INTO complaints (role, target, battle, reasons, content, time) VALUES (?, ?, ?, ?, ?, ?)",
+            "INSERT INTO complaints (role, target, battle, reasons, content, time) SELECT ?1, ?2, ?3, ?4, "
+            "?5, ?6 "
+            "WHERE NOT EXISTS (SELECT 1 FROM complaints WHERE role = ?1 AND target = ?2 AND battle = ?3 AND "
+            "reasons = ?4 AND content = ?5)",
             *client.role, target->id, *request.BattleRecordId, *request.Option, *request.Content,
             SystemTime::Utc() / 1000);
     answer.TargetId = request.TargetId;

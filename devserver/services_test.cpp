@@ -116,9 +116,11 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     std::ranges::transform(loud, loud.begin(), [](char c) { return char(std::toupper(c)); });
     EXPECT_NE(owner(ann, loud + ' ').find(R"("name":"Bob")"), std::string::npos);
     EXPECT_NE(owner(bob, code).find(R"("code":8825)"), std::string::npos);   // his own
-    EXPECT_EQ(accept(bob, *bob.role), R"({"code":1})");
+    EXPECT_EQ(accept(bob, *bob.role), R"({"code":8825})");
     EXPECT_EQ(accept(ann, *ann.role), R"({"code":1})");
     for (int i = 0; i < 2; ++i) EXPECT_EQ(accept(ann, *bob.role), R"({"code":0})");
+    const std::string hers = ann.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);
+    EXPECT_NE(owner(bob, hers).find(R"("code":8826)"), std::string::npos);   // whom he has invited
     EXPECT_NE(Pushed(bob).find(R"(11309{"inviteRewardTasks":[{"id":1,"num":1,"flag":1})"), std::string::npos);
     EXPECT_NE(bob.Answer(Id::UserGetInviteInfo, "{}").find(R"("invites":[{"uid":"1001","name":"Ann")"),
               std::string::npos);

@@ -116,6 +116,7 @@ void Remote::OnDisable() {
     for (const Outgoing& waiting : inTurn_) unanswered.push_back(waiting.id);
     if (Ready()) lost_.clear();   // else it was an attempt to come back
     for (Awaited& awaited : awaited_) lost_.push_back(std::move(awaited.message));
+    for (Outgoing& waiting : inTurn_) lost_.push_back(std::move(waiting));
     Clear();
     enable_ = false;
     Ports::UserEnterMgr::OnDisabled(Type());

@@ -224,8 +224,9 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
         giveUp();
     }
     EXPECT_TRUE(Until([&] { return count() == 9; })) << count();
+    AskLobbyInTurn<&LegionChatRequest::Content>("waits");
     lobby->OnDisable();
-    EXPECT_EQ(lobby->Lost().size(), 7u);
+    EXPECT_EQ(lobby->Lost().size(), 8u);
 }
 
 TEST_F(RemoteThreads, AnotherProtocolEndsTheLogin) {

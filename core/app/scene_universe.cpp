@@ -32,6 +32,9 @@ void SceneUniverse::Dispose() {
 }
 
 PageUniverse* SceneUniverse::FocusPage() const { return pages_ ? pages_->FocusPage() : nullptr; }
+bool SceneUniverse::HasPage(bool (*isWanted)(const std::string& name)) const {
+    return pages_ && pages_->Has(isWanted);
+}
 void SceneUniverse::SwitchPage(const std::string& pageName) {
     if (pages_) pages_->SwitchPage(pageName);
 }

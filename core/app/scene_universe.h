@@ -31,7 +31,8 @@ public:
 
     // Its pages, each opened from the one before. The last one has the focus and is seen.
     PageUniverse* FocusPage() const;
-    void SwitchPage(const std::string& pageName);   // back to it, or a new one
+    bool HasPage(bool (*isWanted)(const std::string& name)) const;   // the focused one, or one behind it
+    void SwitchPage(const std::string& pageName);                    // back to it, or a new one
     void Back();
     void UnloadNotimportantPages();   // those that are only kept for another time
 

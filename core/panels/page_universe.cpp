@@ -68,6 +68,9 @@ int PageUniverseManager::FindAtStack(std::string_view pageName) const {
         if (pageStack_[pageStack_.size() - 1 - i]->Name() == pageName) return int(i);
     return -1;
 }
+bool PageUniverseManager::Has(bool (*isWanted)(const std::string& name)) const {
+    return std::ranges::any_of(pageStack_, isWanted, &PageUniverse::Name);
+}
 void PageUniverseManager::SwitchPage(const std::string& pageName) {
     const int at = FindAtStack(pageName);
     if (at < 0)

@@ -33,6 +33,7 @@ public:
     ~PageUniverseManager();
 
     PageUniverse* FocusPage() const { return focusPage_.get(); }
+    bool Has(bool (*isWanted)(const std::string& name)) const;
     void OnStart() { AddNew(mainPageName_); }
     void OnEnd();                                   // leaves all pages
     void AddNew(const std::string& pageName);       // on top of the others

@@ -6,6 +6,7 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/events.h"
 #include "engine/text/localization.h"
+#include "engine/text/told_text.h"
 #include "lobby/chat/chat_messages.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
@@ -117,7 +118,10 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
         message = MessageOf(*push);
         message.chatType = ChatType(push->Flag);
         const bool system = message.chatType == ChatType::SYSTEM;
-        if (system) message.name = LocalText("System.Notice");
+        if (system) {
+            message.name = LocalText("System.Notice");
+            message.content = ToldText(message.content);
+        }
     } else {
         auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid,
                                   OwnLine<GameMsg::LegionChatRequest>(*channel), Now());

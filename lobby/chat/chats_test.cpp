@@ -5,6 +5,7 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
+#include "lobby/chat/voice_messages.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/events.h"
@@ -223,6 +224,9 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Press(friends, "ButtonSendMessage");
     EXPECT_TRUE(Until([&] { return hint == std::to_string(int(AnswerCode::LettersWait)); })) << hint;
     EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Where are you?");
+    Press(friends, "MicroBtn");
+    EXPECT_EQ(hint, "QJTalk_InitError");
+    QJFriendTalkMgr::Instance().BInit = true;   // as on a phone
     Press(friends, "MicroBtn");
     ASSERT_TRUE(Visible(friends, "RecordGesture"));
     Picture("friend_voice");

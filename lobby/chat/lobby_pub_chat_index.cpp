@@ -92,6 +92,7 @@ void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std:
                                              at.y + (pivot.y - 1) * back.w + pivot.y * back.z});
         view.ChatBg->UiRect().SetSize(bubble);
     }
+    if (view.BtnClick) view.BtnClick->UiRect().SetSize({bubble.x, std::max(bubble.y, 60.f)});
     if (!view.Text_Time) return;
     view.Text_Time->SetText(time);
     view.Text_Time->UiRect().SetPositionUi(
@@ -151,7 +152,12 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
                                         int(ChatTools::NumberOf(values[4])),
                                         int(ChatTools::NumberOf(values[5])), 1, true);
         break;
-    case ClickIdType::ShareNp: PlayerRow::ShowNameplate(values[0]); break;
+    case ClickIdType::ShareNp:
+        if (values[0] == SummonerMgr::Instance().PlayerUid)
+            Core()->UI().Show("LobbyPersonalInfoPanel");
+        else
+            PlayerRow::ShowNameplate(values[0]);
+        break;
     case ClickIdType::Red: Raise(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed); break;
     case ClickIdType::PreWarEquip:
         Core()->UI().Show("LobbyShowShareHeroEquipPanel", {{"CurChatData", message},

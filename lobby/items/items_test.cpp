@@ -392,11 +392,12 @@ TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
     statuses.AddPropStatus(PropStatus::ChatBan, now - 1, 0);
     Raise(LobbyEvent::LOBBY_USER_BANNED);
     EXPECT_EQ(told, "");
-    EXPECT_TRUE(statuses.IsBanned());
+    EXPECT_FALSE(statuses.IsBanned());
     EXPECT_FALSE(statuses.IsBanWar());
     statuses.AddPropStatus(PropStatus::ChatBan, now + 60, 0);
     Raise(LobbyEvent::LOBBY_USER_BANNED);
     EXPECT_NE(told.find("2023"), told.npos) << told;
+    EXPECT_TRUE(statuses.IsBanned());
 }
 
 TEST_F(ItemsTest, PetsStandInTheirOrder) {

@@ -42,7 +42,7 @@ std::int64_t PropStatusManager::GetPropStatusSurplusTime(int type, int effect1) 
 }
 bool PropStatusManager::Has(int type) const {
     const auto status = GetPropStatusByType(type);
-    return status && status->timeBar > 0;
+    return status && status->SurplusTimes() > 0;
 }
 int PropStatusManager::GetPunishTime() const {
     for (const auto& status : lsPropStatus_)
@@ -57,8 +57,9 @@ void PropStatusBusines::OnStart() {
 }
 void PropStatusBusines::ShowBan(int type, const char* hint) {
     const auto ban = PropStatusManager::Instance().GetPropStatusByType(type);
-    if (!ban || ban->SurplusTimes() == 0) return;
-    const DateTime end = LobbyTimerFormat::StampToDateTime(ban->timeBar);
+    if (!ban || ban->SurplusTimes() == 0) return Raise(LobbyEvent::DELETE_BANNED_BANWAR);   // it has ended
+    const DateTime end =
+        LobbyTimerFormat::StampToDateTime(ban->timeBar + 59);   // the first minute without it
     const std::string date =
         LocalText("ServerUserBanned", end.Year(), end.Month(), end.Day(), end.Hour(), end.Minute());
     GameUI::Window::Alert(LocalText(hint, date), {.statusType = type});

@@ -44,7 +44,7 @@ public:
     void DeletePropStatus(int type);                          // the first
 
     std::int64_t GetPropStatusSurplusTime(int type, int effect1) const;
-    bool IsBanned() const { return Has(PropStatus::ChatBan); }   // until the server says otherwise
+    bool IsBanned() const { return Has(PropStatus::ChatBan); }
     bool IsBanWar() const { return Has(PropStatus::BattleBan); }
     int GetPunishTime() const;   // until when he may not play, in seconds since 1970; 0: he may
 

@@ -3,6 +3,7 @@
 #include "core/ui/lists/ui_scroll.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/login/screens/road_test.h"
 #include "net/ask_lobby.h"
@@ -250,6 +251,10 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     EXPECT_NE(Says("Dag", Id::SnatchRedEnvelope, R"({"legionId":"","redId":"1"})").find(R"("code":10104)"),
               std::string::npos);
 
+    const ChatData* const line = ChatManager::Instance().GetLegionMessageByIndex(0);   // leads there
+    ASSERT_TRUE(line);
+    EXPECT_TRUE(line->ShowText().starts_with("Bob ")) << line->ShowText();
+    EXPECT_EQ(line->GetClickInfoParams().clickIdType, ClickIdType::Red);
     GameUI::UIHelper::ShowPanel("LobbyLegionRedListPanel");
     ASSERT_TRUE(Until([&] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() == 1; })) << Story();
     Wait(20);

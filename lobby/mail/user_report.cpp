@@ -7,6 +7,7 @@
 #include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/players.h"
+#include "net/recovery/events.h"
 
 using namespace GameUI;
 
@@ -20,6 +21,11 @@ void UserReportHelper::UIEvent(ReportType type, const std::string& name, const s
 
 void UserReportBusinesss::OnStart() {
     Listen<&UserReportBusinesss::OnAction>(LobbyEvent::USER_REPORT_ACTION);
+    Listen<&UserReportBusinesss::SendLost>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+}
+// He has written it, and isn't told that it didn't arrive. The lobby takes the same one once.
+void UserReportBusinesss::SendLost() {
+    for (const auto& report : LostRequests<GameMsg::UserReportBadActionRequest>()) AskLobbyInTurn(*report);
 }
 void UserReportBusinesss::OnAction(const UserReportArgs& args) {
     if (args.action != UserReportArgs::MSG_RESPONSE) return;
@@ -62,7 +68,7 @@ void ReportForm::Submit(const std::string& option, const std::string& content) {
     request.Option = option;
     request.Content = content;
     request.SubmitType = int(curType);
-    TellLobby(request);
+    AskLobbyInTurn(request);
 }
 
 void UserReportPanel::OnShow() { Listen<&UserReportPanel::OnAction>(LobbyEvent::USER_REPORT_ACTION); }

@@ -37,6 +37,7 @@ protected:
 class UserReportBusinesss final : public BaseSceneBusiness {
     void OnStart() override;
     void OnAction(const UserReportArgs& args);
+    void SendLost();
 };
 
 // A form about a player: reasons to tick, and room for words.

@@ -12,6 +12,7 @@
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
+#include "lobby/rooms/room_mgr.h"
 
 namespace {
 constexpr int expFx = 1169, scoreHasRisen = 2604;   // an effect, and a jump to a screen
@@ -44,7 +45,11 @@ void PlayerCard::OnShow() {
     OnRefreshRedPosImg();
     imgScoreBg->SetActive(!GuideHidesScore());
     Follow<&PlayerCard::NpScoreChange>(whileShown, Score());   // he sees here how it rose in a battle
-    if (std::exchange(hasRisen_, false)) GameUI::UIHelper::UISkip(scoreHasRisen);
+    // This screen also stands behind the question whether he comes to a match.
+    if (hasRisen_ && !MobaRoom::RoomMgr::Instance().CurRoom()) {
+        hasRisen_ = false;
+        GameUI::UIHelper::UISkip(scoreHasRisen);
+    }
 }
 
 void PlayerCard::OnUpdateExpView(int exp, int) {

@@ -176,6 +176,9 @@ const Mode& ModeOf(RoomType type) {
     return mode == std::end(modes) ? none : *mode;
 }
 bool IsRoomScreen(const std::string& panel) {
-    return !panel.empty() && std::ranges::count(modes, panel, &Mode::panel) > 0;
+    static constexpr std::string_view others[] = {"LobbyArenaRankRoomPanel", "LobbyArena5RankRoomPanel",
+                                                  "LobbyDetachedRoomPanel"};
+    return !panel.empty() &&
+           (std::ranges::count(modes, panel, &Mode::panel) || std::ranges::count(others, panel));
 }
 }   // namespace MobaRoom

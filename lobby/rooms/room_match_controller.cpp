@@ -24,6 +24,7 @@ void RoomMatchController::OnEnable() {
 }
 
 void RoomMatchController::RoomStartMatch() {
+    isClickCancelMatch_ = false;   // that may have come too late for the last one
     Info().StartMatchTime = Clocks::Client().Now();
     This().RaiseEvent(Event::ROOM_FSM_STATE_MATCHING);
 }

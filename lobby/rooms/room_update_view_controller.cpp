@@ -1,4 +1,6 @@
 #include "lobby/rooms/room_update_view_controller.h"
+#include "core/app/scene_universe.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -8,6 +10,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
 #include "net/recovery/events.h"
@@ -39,12 +42,15 @@ void SayWhoDidntAccept() {
 const std::string& PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
 void ShowMainPanel() { UIHelper::ShowPanel("LobbyMainNewPanel"); }
 
-// To the screen from which the player had gone into the room.
+// To the screen from which the player had gone into the room. Who has left the room's for another, as the
+// shop, stays there.
 void ExitRoomBackView(RoomType type) {
     const bool ranked = type == RoomType::T5V5_RANK_BP || type == RoomType::MatchRank;
-    Raise(ranked ? int(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL) : int(Mates::ExitRoomClearTimer));
+    if (!ranked) Raise(Mates::ExitRoomClearTimer);
     Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);
-    if (!ranked) Raise(Event::ROOM_EXIT_BACK_VIEW);
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    if (scene && !scene->HasPage(IsRoomScreen)) return;
+    Raise(ranked ? int(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL) : int(Event::ROOM_EXIT_BACK_VIEW));
 }
 }   // namespace
 

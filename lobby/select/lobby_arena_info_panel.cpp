@@ -194,13 +194,13 @@ void This::RefreshCampTip() {
           missing.empty() ? EventArg() : LocalText("Camp.NotHave", missing));
 }
 void This::OnCampTip(const EventArg& tip) {
-    constexpr float margin = 20, marginOfGood = 10;
+    constexpr float margin = 20;
     const auto* const missing = tip.As<std::string>();
     blueTipImage->SetActive(!missing);
     yellowTipImage->SetActive(missing);
     campTipText->SetText(missing ? *missing : LocalText("Camp.Good"));
     UIRect back = (missing ? yellowTipImage : blueTipImage)->UiRect();
-    back.SetSize({campTipText->preferredWidth() + (missing ? margin : marginOfGood), back.Size().y});
+    back.SetSize({campTipText->preferredWidth() + margin, back.Size().y});
 }
 
 // ---- What lies over it

@@ -3,8 +3,10 @@
 #include "lobby/activities/activity.h"
 #include "lobby/activities/events.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/signin/events.h"
 #include "lobby/signin/task_bound.h"
 #include "lobby/signin/weekly_login.h"
+#include "lobby/tournaments/events.h"
 #include "net/messages/activity_types.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -26,7 +28,10 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     const std::string panel = "LobbyPerWeekOnPanel";
     StandInLobby();
     const int gold = UserInfoManager::Instance().Money.Value();
-    Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
+    GameUI::UIHelper::ShowPanel("LobbyMainFriendPanel");
+    Raise(LobbyEvent::CHEEK_WEEK_REWARD);
+    EXPECT_FALSE(Shown(panel.c_str()));   // nobody is torn out of what he does
+    Raise(LobbyEvent::LOBBY_POP_READY);
     ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
     Picture("signin");
     EXPECT_FALSE(Visible(panel, "RewardLastBtn"));   // it takes a week

@@ -10,6 +10,7 @@
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/events.h"
+#include "lobby/tournaments/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/activity_rewards.h"
 
@@ -89,10 +90,18 @@ void WeeklyLoginMgr::SendPerWeekSignIn() { AskLobbyInTurn(GameMsg::RewardPerWeek
 
 void WeeklyLoginBusiness::OnStart() {
     Listen<&WeeklyLoginBusiness::CheckWeekReward>(LobbyEvent::CHEEK_WEEK_REWARD);
+    Listen<&WeeklyLoginBusiness::OnMainScreen>(LobbyEvent::LOBBY_POP_READY);
     Listen<&WeeklyLoginBusiness::ShowGetWidows>(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
     Listen<&WeeklyLoginBusiness::ShowPerWeekOnPanel>(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
 }
+// A new day has begun. A page that opens closes the windows of the last one, with all that he has typed
+// there.
 void WeeklyLoginBusiness::CheckWeekReward() {
+    waits_ = true;
+    if (Core().UI().IsShow("LobbyMainNewPanel")) OnMainScreen();
+}
+void WeeklyLoginBusiness::OnMainScreen() {
+    if (!std::exchange(waits_, false)) return;
     if (!WeeklyLoginMgr::Instance().NothingToGet() && Ports::NoviceGuideManager::IsGuideFinished() &&
         !MobaRoom::RoomMgr::Instance().CurRoom())
         Show();

@@ -96,7 +96,9 @@ private:
 class WeeklyLoginBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void CheckWeekReward();
+    void OnMainScreen();
     void ShowPerWeekOnPanel();
     void ShowGetWidows();
     void Show();
+    bool waits_ = false;   // until he has come back to the main screen
 };

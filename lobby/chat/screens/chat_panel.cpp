@@ -90,6 +90,11 @@ void VoiceChatPanel::OnHide() {
     recordGestureImage->CrossFadeColor({}, 0, true, true);
 }
 void VoiceChatPanel::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
+void VoiceChatPanel::OnMicroBtn() {
+    if (PropStatusManager::Instance().IsBanned()) return OnBanned();
+    if (!QJFriendTalkMgr::Instance().BInit) return Window::Hint("QJTalk_InitError");
+    Raise(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE, true);
+}
 void VoiceChatPanel::OnBroadActive(bool voice, bool) {
     chatInput->SetActive(!voice);
     sendBtn->SetActive(!voice);

@@ -98,7 +98,7 @@ protected:
 private:
     using This = VoiceChatPanel;
     void OnBroadActive(bool voice, bool);
-    void OnMicroBtn() { Raise(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE, true); }
+    void OnMicroBtn();
     void OnKeyboardBtn() { Raise(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE, false); }
     void OnBanned() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
     void OnDown();

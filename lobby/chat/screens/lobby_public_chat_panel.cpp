@@ -96,6 +96,7 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
                                : channel->userNum < names.NumMuch
                                    ? std::pair("Chat.NumMuch", Color{1, 50 / 255.f, 1, 1})
                                    : std::pair("Chat.NumFull", amissColor);
+    here->SetActive(channel->channelId == Chats().CurChannelId());
     textName->SetText(LobbyChannelHelper::GetChannelName(channel->channelId));
     textState->SetText(LocalText(key));
     textName->SetColor(color);
@@ -106,7 +107,8 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
 void LobbyMoreChannelPanel::Row::EnterPubChannel() {
     const ChannelInfo* const channel = Chats().GetChannelInfoByIndex(Index());
     if (!channel) return;
-    if (AskLobby<&GameMsg::ChatEnterPubChannelRequest::ChannelId>(channel->channelId))
+    if (channel->channelId == Chats().CurChannelId() ||
+        AskLobby<&GameMsg::ChatEnterPubChannelRequest::ChannelId>(channel->channelId))
         Core()->UI().BackPage();
 }
 }   // namespace GameUI

@@ -38,6 +38,7 @@ class LobbyMoreChannelPanel final : public UIPanelBusinessBase {
     class Row final : public UIListItemBusiness {
         Ctl<UIButton> buttonChannel{this, "ButtonChannel", click<&Row::EnterPubChannel>};
         Ctl<UIText> textName{this, "Text_Name"}, textState{this, "Text_State"};
+        Ctl<UIImage> here{this, "Here"};   // the player is in this one
         void OnRefresh() override;
         void EnterPubChannel();
     };

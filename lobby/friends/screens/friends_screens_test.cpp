@@ -165,6 +165,10 @@ TEST_F(FriendsScreens, ShowTheCircle) {
     EXPECT_TRUE(Seen("SearchTip"));
     Find<UIInputField>("InputField").OnEditChange("");   // as CleanBtn does
     EXPECT_EQ(names(), "Eve Dora Cid ");
+    Tap("FollowCheckBox");
+    EXPECT_TRUE(Seen("FollowedTip"));
+    Tap("FollowCheckBox");
+    EXPECT_EQ(names(), "Eve Dora Cid ");
 
     TapInRow("GameFriendList", 0, "FollowFriendBtn");   // of whom the player would never be told
     EXPECT_EQ(std::exchange(said, {}), "PushFriendFollowDes ");

@@ -37,6 +37,7 @@ void LobbyGameFriendPanel::Refresh() {
     onlineText->SetActive(count > 0 || (!noFriends && onlineText->Active()));
     if (noFriends) return;
     searchTip->SetActive(count == 0 && isSearch_);
+    followedTip->SetActive(count == 0 && !isSearch_);
     const SummonerMgr& players = SummonerMgr::Instance();
     onlineText->SetText(
         LocalText("OnlineAndAllfriendDes", players.FriendOnLineCount, players.FriendList.size()));

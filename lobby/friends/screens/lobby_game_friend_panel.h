@@ -24,7 +24,8 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
         emptyAddBtn{this, "EmptyAddBtn", click<&This::OnAdd>},
         searchBtn{this, "SearchBtn", click<&This::OnSearch>},
         cleanBtn{this, "CleanBtn", click<&This::OnClean>};
-    Ctl<UIComponent> hasBar{this, "HasBar"}, emptyBar{this, "EmptyBar"}, searchTip{this, "SearchTip"};
+    Ctl<UIComponent> hasBar{this, "HasBar"}, emptyBar{this, "EmptyBar"}, searchTip{this, "SearchTip"},
+        followedTip{this, "FollowedTip"};
     Ctl<UIText> onlineText{this, "OnlineText"};
     Ctl<UICheckBox> followCheckBox{this, "FollowCheckBox", click<&This::OnFollowCheck>};
 

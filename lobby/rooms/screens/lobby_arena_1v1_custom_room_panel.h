@@ -5,7 +5,7 @@ namespace GameUI {
 // A player's own room for two, who fight one another, and two who watch.
 class LobbyArena1v1CustomRoomPanel final : public SeatListRoomPanel {
 public:
-    LobbyArena1v1CustomRoomPanel() : SeatListRoomPanel({"Title.MatchRoom", {}}) {}
+    LobbyArena1v1CustomRoomPanel() : SeatListRoomPanel({"Title.CustomRoom", {}}) {}
 
 private:
     struct LobbyArena1v1CustomSeatIndex final : SeatRow {

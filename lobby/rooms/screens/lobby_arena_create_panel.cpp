@@ -73,7 +73,7 @@ void LobbyArenaCreatePanel::OnChangeRoomType() {
     textMapExplain->SetText(map->MapDesc);
     textMapName->SetText(map->MapName);
     const bool duel = SelectedType() == RoomType::Custom1V1;
-    selectModeGroup->SetActive(!duel);
+    selectModeGroup->SetActive(toggleRoomType_ == RoomType::Custom5V5);   // the others have no ban/pick
     witnessToggle->SetActive(!duel);
     refereeToggle->SetActive(!duel);
     custom1V1Mode->SetActive(duel);

@@ -42,7 +42,6 @@ void LobbyArenaRankInfoPanel::OnInit(UIPanel& panel) {
         navigation_->onBack = bind<&This::OnClickExitRoom>(this);
         panel.AddChild(navigation_.get(), "CommonBg");
     }
-    iconX_ = rankIconImage->UiRect().PositionUi().x;
     single_ = {User().SingleRankOpenData};
     double_ = {User().RankOpenData, MATCH_STATE_NORMAL, Limit(ERankConfigType::RankDoubleLadderScoreLimit),
                "LimitedOpen.DoubleRankScoreTip"};
@@ -150,10 +149,6 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     if (!row) return GameLogging::Fatal(faultCode, "The table of ranks lacks {0}", rank);
     rankIconFxImage->Play(row->battleEndEffectId, true);
     rankIconImage->SetSpriteAsync(ranks.GetRankIconPath(rank, flag));
-    const bool centred =
-        rank != UserRankNameIconDataMgr::MaxRankLevel && UserRankNameIconDataMgr::GetStatusFlag(flag);
-    rankIconImage->UiRect().SetPositionUi(
-        {centred ? iconX_ : iconX_ - 15, rankIconImage->UiRect().PositionUi().y});
 
     const bool ranked = flag != 0 && level >= 1;
     rankIconImage->SetActive(ranked);

@@ -70,6 +70,5 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
     Mode single_, double_, five_;
     Ref<LobbyArenaRankRewardIndex> rewards_[2];
     Ref<UINavigation> navigation_;
-    float iconX_ = 0;   // of the rank's picture, as it is laid out
 };
 }   // namespace GameUI

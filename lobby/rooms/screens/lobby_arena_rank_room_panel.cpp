@@ -22,7 +22,6 @@ void AskForKingRank() {
 
 void LobbyArenaRankRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBaseRoomPanel::OnInit(panel);
-    bpLabel->SetActive(false);
     LobbyPanelManager::AddPropStatusPanel(*this, "LobbyArenaRankRoomPanel", "LobbyPropStatusPanel_Rank",
                                           "PropPanel", false, 25);
 }
@@ -34,10 +33,8 @@ void LobbyArenaRankRoomPanel::OnShow() {
     LobbyArenaBaseRoomPanel::OnShow();
     rulePanel->SetActive(false);
     AskForKingRank();
-    UserInfoManager::Instance().RankScore.AddListener(
-        whileShown.bind<&LobbyArenaRankRoomPanel::OnRankScore>(this));
+    bpLabel->SetActive(LobbyBPHelper::IsBPRoom());
 }
-void LobbyArenaRankRoomPanel::OnRankScore() { bpLabel->SetActive(LobbyBPHelper::IsEnableBPMode()); }
 
 void LobbyArena5RankRoomPanel::OnShow() {
     LobbyArenaRankRoomPanel::OnShow();

@@ -25,7 +25,6 @@ private:
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
-    void OnRankScore();
     void OnClickRule() { rulePanel->SetActive(true); }
     void OnClickCloseRule() { rulePanel->SetActive(false); }
 };

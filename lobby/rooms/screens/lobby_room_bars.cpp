@@ -54,11 +54,7 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     return scene ? scene->FocusPage() : nullptr;
 }
-bool LobbyRoomBaseShrinkingPanel::Focus() {
-    static constexpr std::string_view others[] = {"LobbyArenaRankRoomPanel", "LobbyArena5RankRoomPanel",
-                                                  "LobbyDetachedRoomPanel"};
-    return Page() && (IsRoomScreen(Page()->Name()) || std::ranges::count(others, Page()->Name()));
-}
+bool LobbyRoomBaseShrinkingPanel::Focus() { return Page() && IsRoomScreen(Page()->Name()); }
 // Rooms have a place for it. Elsewhere it is small, and covers nothing but a title that leaves no room.
 void LobbyRoomBaseShrinkingPanel::Place() {
     const PageUniverse* const page = Page();
@@ -72,10 +68,10 @@ void LobbyRoomBaseShrinkingPanel::Place() {
     const Vector2 anchor{title ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
     RectObject& place = bar->rectTransform();
     place.SetAnchors(anchor, anchor);
-    const float width = room ? 530 : 264;
+    const float width = room ? 530 : main ? 258 : 264;
     place.SetSizeDelta({width, 54});
     place.SetAnchoredPosition(room     ? Vector2{16, -102}
-                              : main   ? Vector2{16, -116}
+                              : main   ? Vector2{12, -116}   // beside it are the events
                               : hasBar ? Vector2{bars.empty() ? 90 : bars[0]->PlaceFor(width), -13}
                               : title  ? Vector2{-280, -13}
                                        : Vector2{48, -13});

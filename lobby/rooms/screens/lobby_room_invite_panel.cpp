@@ -35,7 +35,8 @@ void LobbyRoomInvitePanel::OnInit(UIPanel&) {
 }
 void LobbyRoomInvitePanel::OnShow() {
     Listen<&LobbyRoomInvitePanel::OnOpenFriendList>(LobbyEvent::OPEN_INVITE_FRIEND_LIST);
-    Listen<&LobbyRoomInvitePanel::OnFriendRefresh>(LobbyEvent::FRIEND_REFRESH);
+    for (const int event : {LobbyEvent::FRIEND_REFRESH, LobbyEvent::FRIEND_REFRESH_LISTVIEW})
+        Listen<&LobbyRoomInvitePanel::OnFriendRefresh>(event);
     Listen<&LobbyRoomInvitePanel::OnModelCtrListener>(LobbyEvent::LOBBY_MODEL_CTR);
     const bool ranked = RoomMgr::Instance().IsMatch_Rank();
     background->SetActive(!ranked);

@@ -181,12 +181,6 @@ void RankedSeat::RefreshRankInfo() {
     if (face_.sign) face_.sign->SetActive(true);
     face_.icon->SetSpriteAsync(ranks.GetRankIconPath(level, info.LadderStatusFlag));
     face_.icon->SetActive(true);
-    // The pictures of these levels have their middle elsewhere.
-    const bool centred = level != UserRankNameIconDataMgr::MaxRankLevel &&
-                         UserRankNameIconDataMgr::GetStatusFlag(info.LadderStatusFlag);
-    const float y = face_.icon->UiRect().PositionUi().y;
-    const bool wide = names_.progress && !face_.sign && level == UserInfoManager::KingLevel;
-    face_.icon->UiRect().SetPositionUi({wide ? 10.f : centred ? 0.f : -10.f, y});
     face_.namebg->SetActive(true);
     RefreshAboutPlayer();
 

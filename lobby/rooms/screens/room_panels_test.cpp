@@ -101,17 +101,18 @@ TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
 }
 
 TEST_F(RoomPanels, ATeamForTheLadder) {
-    UserInfoManager::Instance().RankScore.SetValue(2000);
-    Enter(RoomType::MatchRank);
-    Open("LobbyArena5RankRoomPanel");
-    EXPECT_TRUE(Seen("BPLabel"));
+    for (const RoomType type : {RoomType::MatchRank, RoomType::T5V5_RANK_BP}) {
+        panels.HideUI("LobbyArena5RankRoomPanel");
+        Enter(type);
+        Open("LobbyArena5RankRoomPanel");
+        EXPECT_EQ(Seen("BPLabel"), type == RoomType::T5V5_RANK_BP);
+    }
     Picture("ranked");
     Tap("BtnRule");
     Picture("rules");
     EXPECT_TRUE(Seen("ruleContentText"));
     Tap("BtnBack");
     EXPECT_FALSE(Seen("RulePanel"));
-    UserInfoManager::Instance().RankScore.SetValue(0);
 }
 
 TEST_F(RoomPanels, TheMasterStartsAndEverybodyStops) {

@@ -120,7 +120,6 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
     EXPECT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; })) << Story();
 }
 
-// Finds opponents, and accepts.
 // The menu of the player on the right lies over the friends who can be invited.
 TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
     using namespace DevServer;
@@ -190,6 +189,24 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
     server.Do([&](World&) { others.clear(); });
 }
 
+TEST_F(RoomScreensThreadsTest, WhoLeavesHisPartyInTheShopStaysThere) {
+    constexpr const char *bar = "LobbyRoomShrinkingPanel_Teaming", *shop = "LobbyShopPanel";
+    StandInLobby();
+    Press("LobbyMainNewPanel", "5V5Button");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    Press(bar, "MainButton");
+    Wait(10);
+    Press("LobbyMainNewPanel", "ShopButton");
+    ASSERT_TRUE(Until([&] { return Shown(shop); })) << Story();
+    Wait(10);
+    Press(bar, "CloseButton");
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
+    Wait(10);
+    EXPECT_TRUE(Shown(shop));
+    EXPECT_FALSE(Shown(bar));
+}
+
+// Finds opponents, and accepts.
 TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
     const std::string room = "LobbyArenaMatchRoomPanel", sure = "LobbyMatchSurePanel";
     StandInLobby();

@@ -1,4 +1,5 @@
 #include "core/ui/signal_colors.h"
+#include "lobby/friends/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -7,6 +8,7 @@
 #include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/gifts/give_mgr.h"
 #include "lobby/shop/price_views.h"
 
 namespace {
@@ -176,5 +178,8 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
     choose("Cay");
     Press(give, "BuyButton");
     EXPECT_FALSE(Shown(ask));
+    // Who is no friend any more gets nothing, and can't be taken back by hand.
+    Raise(LobbyEvent::FRIEND_DEL_REFRESH_DATA, std::string(GiveMgr::Instance().Selected().at(0).Uid()));
+    EXPECT_EQ(Text(give, "BuyBtnText"), "0");
 }
 }   // namespace

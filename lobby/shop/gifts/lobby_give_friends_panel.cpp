@@ -37,6 +37,7 @@ void LobbyGiveFriendsPanel::OnShow() {
     Listen<&This::ShowTotal>(LobbyEvent::REMOVE_SELECT_FRIENDS);
     Listen<&This::CloseUI>(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
     Listen<&This::OnStates>(LobbyEvent::CrossServer_FriendServerDataOK);
+    Listen<&This::OnFriendGone>(LobbyEvent::FRIEND_DEL_REFRESH_DATA);
     Listen<&This::OnAskLately>(LobbyEvent::LOBBY_SEND_LATELY_SERVER);
     Listen<&This::OnLately>(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
     const int id = GetIntentValue<int>("Parameter");
@@ -46,7 +47,6 @@ void LobbyGiveFriendsPanel::OnShow() {
     ShowGoods();
     ShowAll();
     OnLately();
-    ShowTotal();
     Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, true);
 }
 void LobbyGiveFriendsPanel::OnHide() { Gifts().ClearSelectFriends(); }
@@ -71,7 +71,7 @@ void LobbyGiveFriendsPanel::ShowTotal() {
         return GameLogging::Fatal(FatalDefine::LobbyGiveFriendsPanelNullException,
                                   "Nobody says what is to be given");
     price_ = count * give_->price;
-    TotalSendOrgPriceText->SetActive(count > 0 && give_->goodOrgPriceState);
+    TotalSendOrgPriceText->SetActive(count > 0 && give_->goodOrgPriceState && !isSeek_);
     TotalSendOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", count * give_->giveEmoney));
     BuyBtnText->SetText(std::to_string(price_));
     BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissOnGoldColor : Color());
@@ -98,9 +98,16 @@ void LobbyGiveFriendsPanel::ShowAll() {
     if (!InputMessage->Text().empty()) InputMessage->SetText("");
     ShowFriends(Gifts().GiveFriends());
     HintText->SetActive(friends_.empty());
+    ShowTotal();
 }
 void LobbyGiveFriendsPanel::OnStates() {   // while he may be typing
     if (!isSeek_) ShowFriends(Gifts().GiveFriends());
+}
+void LobbyGiveFriendsPanel::OnFriendGone(const std::string& uid) {
+    const std::vector<GiveFriendsData> selected = Gifts().Selected();
+    for (const GiveFriendsData& known : selected)
+        if (known.Uid() == uid) Choose(known, false);
+    OnStates();
 }
 void LobbyGiveFriendsPanel::OnAskLately() { AskLobbyInTurn(GameMsg::StoreQueryLatelyGiftRecordsRequest()); }
 void LobbyGiveFriendsPanel::OnLately() {
@@ -124,6 +131,7 @@ void LobbyGiveFriendsPanel::OnSeek() {
     BuyButton->SetActive(false);
     BtnSelcetFriend->SetActive(true);
     ShowFriends(Gifts().GetSeekFriends(name));
+    ShowTotal();
     TxtNoFriendHint->SetActive(friends_.empty());
     TxtNoFriendHint->SetText(LocalText("LobbyGiveNoFriendsHint", name));
 }
@@ -172,6 +180,7 @@ void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnClick() {
 // ---- Asked once more
 
 void LobbyGiveFriendsHintPanel::OnShow() {
+    Listen<&This::CloseUI>(LobbyEvent::REMOVE_SELECT_FRIENDS);   // by somebody who is no friend any more
     const int count = int(Gifts().Selected().size());
     Grid->SetCount(count);
     Grid->RefreshAll();

@@ -67,6 +67,7 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
     void ShowFriends(std::vector<GiveFriendsData> friends);
     void ShowAll();
     void OnStates();
+    void OnFriendGone(const std::string& uid);
     void OnLately();
     void OnAskLately();
     void OnInput(const std::string& text);
