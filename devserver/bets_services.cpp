@@ -24,6 +24,12 @@ DateTime Monday() {
     return today - std::chrono::days((today.DayOfWeek() + 6) % 7);
 }
 bool IsChampionship(int playing) { return playing < 100'000'000; }
+// When a match, or a week, is over.
+DateTime EndOf(int playing) {
+    const bool week = IsChampionship(playing);
+    const int day = week ? playing : playing / 10;
+    return DateTime(day / 10000, day / 100 % 100, day % 100) + std::chrono::days(week ? 7 : 1);
+}
 std::string Written(DateTime time) { return time.ToString("yyyyMMdd'_'HHmmss"); }
 
 float FirstOdds(int playing, int team) {
@@ -109,11 +115,14 @@ template <class M> void DescribeStakes(World& world, Role role, M& told) {
 }
 void Keep(World& world, Role role, int playing, int guess, int jeton, float odds, int won, bool over,
           int first = 0, int second = 0) {
+    // Nobody may have been here as it ended.
+    using std::chrono::seconds;
+    const auto ago = over ? std::max(floor<seconds>(LobbyNow() - EndOf(playing)), seconds(0)) : seconds(0);
     world.database.Do(
         "INSERT INTO betRecords (role, playing, guess, jeton, odds, won, over, time, first, second) "
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-        role, playing, guess, jeton, int(odds * 100 + 0.5f), won, int(over), SystemTime::Utc() / 1000, first,
-        second);
+        role, playing, guess, jeton, int(odds * 100 + 0.5f), won, int(over),
+        SystemTime::Utc() / 1000 - ago.count(), first, second);
     const std::int64_t id = world.database.LastId();
     PushBetGameActivityUpsert push;
     push.Clear();

@@ -58,7 +58,8 @@ struct CrowdThreadsTest : testing::Test {
                   "INSERT INTO accounts (name, salt, digest) SELECT 'old' || i, '', '' FROM n",
                   "INSERT INTO roles (account, name) SELECT id, name FROM accounts",
                   "INSERT INTO ladder (role, season, score, highest) SELECT id, 4, id, id FROM roles",
-                  "INSERT INTO bets (role, playing, guess, jeton, odds) SELECT id, 1, 2, 3, 4 FROM roles",
+                  "INSERT INTO bets (role, playing, guess, jeton, odds) SELECT id, 20240101, 2, 3, 4 FROM "
+                  "roles",
                   "INSERT INTO owned (role, kind, id, created) SELECT id, 5, 1001, 0 FROM roles"})
                 world.database.Do(old);
             world.accounts.Register("0", "secret");

@@ -313,6 +313,8 @@ TEST_F(GoodsTest, BetsAreDecidedWhenTheirDayIsOver) {
     time.Pass(7 * day);
     world.Update();
     EXPECT_EQ(open(), 0);
+    for (Rows result = world.database.Query("SELECT time FROM betRecords WHERE over"); result.Next();)
+        EXPECT_EQ(result.Number(0) % 1800, 0) << "it was over at midnight, whenever the server learnt of it";
 }
 
 TEST_F(GoodsTest, OnlyPrizesOfOneTimeAreTicked) {

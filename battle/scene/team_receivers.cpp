@@ -175,6 +175,8 @@ void OnBattleResult(const MsgPvpBattleResult& result) {
         row.destroyBuild = int(player.DestroyBuild);
         row.killMonster = player.KillMonsterNum;
         row.honor |= statistics.GetUserHonor(player.UserId);   // the lobby knows more of them
+        constexpr EHONORTYPE atOnce[] = {EHONOR_TRIPLEKILL, EHONOR_QUADRAKILL, EHONOR_PENTAKILL};
+        if (row.onceKill >= 3) row.honor |= atOnce[std::min(row.onceKill, 5) - 3];
         row.items.assign(player.Itemtype.begin(), player.Itemtype.end());
     }
     Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, record);

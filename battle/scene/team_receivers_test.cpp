@@ -22,12 +22,13 @@ TEST(BattleResultTest, CompletesWhatTheLobbyHasTold) {
     auto& told = result.UserData.emplace_back();
     told.Psid = "1";
     told.KillNum = 7;
+    told.MaxOnceKill = 4;
     for (const Receiver& row : BattleTeamReceivers())
         if (row.fields == &MsgPvpBattleResult::fields) row.Process(result, {});
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = nullptr;
     ASSERT_EQ(record->records.size(), 1u);
     EXPECT_EQ(record->records[0].kill, 7);
-    EXPECT_EQ(record->records[0].honor, EHONOR_MVP);
+    EXPECT_EQ(record->records[0].honor, EHONOR_MVP | EHONOR_QUADRAKILL);
 }
 
 // Numbers are given anew in each battle: who had one in the last battle isn't taken for who has it now.

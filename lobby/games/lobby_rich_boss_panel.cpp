@@ -208,8 +208,9 @@ void This::OnUpdate() {
         TalkBubble->SetActive(false);
         talk_ = 0;
     } else if (!TalkBubble->Active() && talk_ > silentFor) {
-        const RichBossActive* const texts = RichBossActiveData::Instance().GetActive(activity);
-        Talk(texts ? texts->Des() : "");
+        const RichBossActive* const goal =
+            Board().IsHaveGotCollectReward() ? nullptr : RichBossActiveData::Instance().GetActive(activity);
+        Talk(goal ? goal->Des() : RichBossActiveData::Instance().GetRandomLanguage());
     }
     if (round_ == Round::None || waits_) return;
     pause_ -= elapse;

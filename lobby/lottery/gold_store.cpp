@@ -188,6 +188,8 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
                                                            .lookFace = HeadId(answer),
                                                            .headFrame = answer.HeadFrame,
                                                            .vipLev = answer.VipLev,
+                                                           .sex = answer.Sex,
+                                                           .auth = answer.Auth,
                                                            .headgear = answer.Headgear};
     }
     Raise(drawn, !ring->won.empty());

@@ -296,6 +296,7 @@ void LobbyDetailsOtherPanel::OnShow() {
 
 void BattleDetailsSharePanel::OnShow() {
     BattleBoard::OnShow();
+    TxtBattleType->SetActive(false);   // the share itself names it, if the player wishes
     OnCache(true);
     Listen<&BattleDetailsSharePanel::OnCache>(LobbyEvent::Lobby_Personal_SharePanel_OnCache);
 }

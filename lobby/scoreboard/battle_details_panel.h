@@ -28,11 +28,12 @@ protected:
     void RefreshRows();
     static DetailsModel& detailsModel() { return *BaseDetailsDataMgr::Instance().detailsModel; }
 
+    Ctl<GameUI::UIText> TxtBattleType{this, "TxtBattleType"};
+
 private:
     Ctl<GameUI::UIList> AllyContextUI{this, "AllyContextUI", GameUI::rows<BattleDetailsIndexNew>};
     Ctl<GameUI::UIList> RivalContextUI{this, "RivalContextUI", GameUI::rows<BattleDetailsIndexNew>};
-    Ctl<GameUI::UIText> allyNum{this, "allyNum"}, rivalNum{this, "rivalNum"},
-        TxtBattleType{this, "TxtBattleType"};
+    Ctl<GameUI::UIText> allyNum{this, "allyNum"}, rivalNum{this, "rivalNum"};
     Ctl<GameUI::UIText> ImageWin{this, "ImageWin"};
     Ctl<GameUI::UIComponent> ImageLose{this, "ImageLose"};
 };

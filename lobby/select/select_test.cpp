@@ -16,6 +16,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/draft/events.h"
+#include "lobby/select/draft/lobby_bp_helper.h"
 #include "lobby/select/events.h"
 #include "lobby/select/observe_delegates.h"
 #include "lobby/select/referee.h"
@@ -246,6 +247,21 @@ TEST_F(Choice, AJudgeSeesThePetsOfThePlayers) {
     EXPECT_EQ(watched->playerPetName(), PetItemDataMgr::Instance().Get(2)->Name());
     judge.currRefereeSummoner = SummonerMgr::Instance().GetSummoner("1");
     EXPECT_EQ(watched->playerPetName(), "");
+}
+
+// While heroes are chosen in turns, panels come and go.
+TEST_F(Choice, AJudgeGoesOnLookingAtTheSamePlayer) {
+    RoomInfo& room = Enter(RoomType::T5V5_RANK_BP_CUSTOM);
+    const Ref<Summoner> bob = SummonerMgr::Instance().GetSummoner("2"),
+                        cid = SummonerCreator::CreateSummoner("3");
+    SummonerMgr::Instance().Player()->Camp = Camp::Referee;
+    room.SeatsInfo[5].SetSummonerUid("3");
+    EXPECT_EQ(LobbyBPHelper::ShownPlayer(), bob);
+    RefereeManager::Instance().currRefereeSummoner = cid;
+    EXPECT_EQ(LobbyBPHelper::ShownPlayer(), cid);
+    room.SeatsInfo[5].SetSummonerUid("");
+    EXPECT_EQ(LobbyBPHelper::ShownPlayer(), bob);
+    RefereeManager::Instance().Clear();
 }
 
 TEST(SkillDescriptions, FormulasBecomeNumbersOrWords) {

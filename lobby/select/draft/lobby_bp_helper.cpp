@@ -3,9 +3,12 @@
 #include "core/app/user_info_manager.h"
 #include "core/ui/ui_enum.h"
 #include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_statistics.h"
+#include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/observe_delegates.h"
+#include "lobby/select/referee.h"
 #include "lobby/select/select_pet_delegate.h"
 #include "net/ask_lobby.h"
 #include "net/messages/ban_pick.h"
@@ -82,6 +85,15 @@ Camp This::GetServerDataCamp(int stepCamp) {
 }
 int This::WinRate(int heroId) {
     return BattleStatisticsManager::Instance().GetWinRate(int(UIEnum::MapType::Valley), heroId);
+}
+
+Ref<Summoner> This::ShownPlayer() {
+    if (!SummonerMgr::Instance().IsReferee()) return SummonerMgr::Instance().Player();
+    const Ref<Room> room = CurRoom();
+    if (!room) return nullptr;
+    const Ref<Summoner>& chosen = RefereeManager::Instance().currRefereeSummoner;
+    return chosen && room->RoomInfo->IsInRoom(chosen->InstanceID()) ? chosen
+                                                                    : RoomHelper::GetFirstSummoner(*room);
 }
 
 bool This::IsEnableBPMode() {

@@ -16,6 +16,8 @@ struct LobbyBPHelper {
     static MobaRoom::Camp GetServerDataCamp(int stepCamp);   // whose turn it is
     static int WinRate(int heroId);                          // of the local player with that hero, in percent
 
+    static Ref<Summoner> ShownPlayer();   // the player himself; of a judge, the one whom he looks at
+
     static bool IsEnableBPMode();   // the player's score in the ladder is high enough for it
     static bool IsBPRoom();
     static void ClearBPData();   // before heroes are banned

@@ -8,8 +8,6 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/activities.h"
-#include "lobby/rooms/room_helper.h"
-#include "lobby/rooms/room_mgr.h"
 #include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 #include "lobby/shop/events.h"
@@ -28,10 +26,7 @@ void This::OnShow() {
     Listen<&This::OnRefereeSelectWatcher>(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher);
     Listen<&This::Refresh>(LobbyBPEventDefine::NotifyView_RespHeroSkinInfo);
     Listen<&This::RefreshSkins>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    viewer_.SetContext(!IsReferee() ? SummonerMgr::Instance().Player()
-                       : room       ? MobaRoom::RoomHelper::GetFirstSummoner(*room)
-                                    : nullptr);
+    viewer_.SetContext(LobbyBPHelper::ShownPlayer());
 }
 void This::OnSetViewer(Summoner* viewer) {
     viewer->SummonerViewNotifier.AddListener(watching_.listener(this));

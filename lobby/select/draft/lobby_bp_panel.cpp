@@ -89,13 +89,11 @@ void This::OnHide() {
 // ---- Whose choices the middle shows
 
 void This::SetPlayer() {
-    const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!player) return;
+    if (!SummonerMgr::Instance().Player()) return;
     allyCamp_ = SummonerHelper::GetAllyCamp();
     for (const auto* const text : {&textTalent, &textPet})
         (*text)->SetText(LocalText(IsReferee() ? "BP.Look" : "BP.Change"));
-    viewer_.SetContext(!IsReferee() ? player : room ? RoomHelper::GetFirstSummoner(*room) : nullptr);
+    viewer_.SetContext(LobbyBPHelper::ShownPlayer());
 }
 void This::OnSetViewer(Summoner* viewer) {
     viewer->SummonerViewNotifier.AddListener(watchingViewer_.listener(this));
@@ -110,8 +108,9 @@ void This::OnRefreshSummonerView(Summoner* viewer) {
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
     if (const SkillData* const talent = talents ? talents->GetSkillDataObject(info.GeniusSkillId) : nullptr)
         imageTalent->SetSpriteAsync(talent->SkillModel.IconPath);
-    if (const PetItemData* const pet = PetItemDataMgr::Instance().Get(info.PetId))
-        imagePet->SetSpriteAsync(pet->headPath);
+    const PetItemData* const pet = PetItemDataMgr::Instance().Get(info.PetId);
+    imagePet->SetActive(pet);
+    if (pet) imagePet->SetSpriteAsync(pet->headPath);
     SetRunePage(viewer->IsPlayer() ? RunePageMgr::Instance().GetRunePage(info.RunePageId())
                                    : RefereeManager::Instance().GetRunePage(info.Uid, info.RunePageId()));
 }

@@ -135,6 +135,7 @@ void This::OnClick() {
     if (!Player() || !SummonerMgr::Instance().IsReferee()) return;
     RefereeManager::Instance().currRefereeIndex = seat_;
     RefereeManager::Instance().currRefereeSummoner = Player();
+    Raise(LobbyEvent::OBSERVER_TARGET_CHANGE);   // his pets
     Raise(LobbyEvent::REFEREE_REQUEST_RUNE_INFO, Player()->InstanceID());
     Raise(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher, Player());
 }

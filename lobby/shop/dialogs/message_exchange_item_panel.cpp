@@ -42,12 +42,11 @@ void MessageExchangeItemPanel::Raise(int step) {
                        : Window::Hint(LocalText("Activity.ExchangeMaxCount", maxCount_));
 }
 void MessageExchangeItemPanel::OnTyped() {
-    count_ = TypedAmount(*inputField, maxCount_);
+    count_ = std::max(TypedAmount(*inputField, maxCount_), 1);
     ShowTotal();
 }
 
 void MessageExchangeItemPanel::OnExchange() {
-    if (count_ == 0) SetCount(1);
     if (asked_.ownMoney < Total()) return Window::Hint("Activity.NoExchangeMoney");
     const auto exchange = std::exchange(asked_.exchangeCallBack, {});
     CloseUI();

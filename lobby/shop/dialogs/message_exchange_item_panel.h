@@ -35,5 +35,5 @@ class MessageExchangeItemPanel final : public GameUI::UIPanelBusinessBase {
     std::int64_t Total() const { return std::int64_t(count_) * asked_.price; }
 
     MessageExchangeItemCallBackParam asked_;
-    int count_ = 1, maxCount_ = 99;   // count_ is 0 while nothing is typed
+    int count_ = 1, maxCount_ = 99;
 };
