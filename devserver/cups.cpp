@@ -9,6 +9,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 #include "net/messages/tournaments.h"
+#include <ranges>
 
 namespace DevServer {
 namespace {
@@ -17,7 +18,7 @@ using Id = ELobbyMsgProto;
 using Teams::Team;
 
 constexpr std::int64_t second = 1000, toSignUp = 180 * second, toGather = 90 * second, pause = 40 * second,
-                       toNextCup = 180 * second, toSitDown = 5 * second;
+                       toNextCup = 180 * second, toSitDown = 5 * second, toArrange = 20 * second;
 constexpr int kinds = 4;   // of tournaments that the client knows
 constexpr int fiveAgainstFive = 100000003, final = 1, third = 2;
 
@@ -25,6 +26,11 @@ constexpr int fiveAgainstFive = 100000003, final = 1, third = 2;
 constexpr const char* computers[] = {"BEAR", "TIDE", "LAMP", "GREY", "OLD", "SALT", "FERRY"};
 
 bool IsThere(const Room& room, int side) { return room.People(side) > 0; }   // somebody of that team
+// Their captain may want others to play.
+bool HasSubstitutes(const Room& room) {
+    return std::ranges::any_of(room.seats | std::views::drop(int(Room::substitutes)),
+                               [](const Room::Seat& seat) { return seat.player != 0; });
+}
 }   // namespace
 
 bool Cups::Cup::Plays() const {
@@ -314,10 +320,9 @@ void Cups::TellRoom(const Match& match, RoomNews what) const {
 }
 // It begins soon once all are there. Whoever leaves again is waited for as before.
 void Cups::SetTime(Room& room, const Match& match) const {
-    const std::int64_t latest = room.since + toGather,
-                       until = IsComplete(room, match)
-                                   ? std::min(room.until, SystemTime::Steady() + toSitDown)
-                                   : latest;
+    const std::int64_t latest = room.since + toGather, soon = HasSubstitutes(room) ? toArrange : toSitDown,
+                       until = IsComplete(room, match) ? std::min(room.until, SystemTime::Steady() + soon)
+                                                       : latest;
     if (std::exchange(room.until, until) != until) TellRoom(match, Changed);
 }
 // Nobody needs to be waited for any more.
@@ -342,6 +347,7 @@ void Cups::Start(Room& room) {
     if (!first || !other) {
         world_.rooms.Close(room, Rooms::othersMissing);
         Decide(match, first ? 0 : 1, true);
+        TellMissed(match);
         return TellRound(match);
     }
     PushCpRoomStart news;
@@ -376,6 +382,16 @@ void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
             match->kills[std::size_t(SideOfCamp(player.Camp))] += int(player.KillNum);
     Decide(*match, result ? SideOfCamp(result->WinCamp) : SideThatStayed(room, *match), !result);
     TellRound(*match, &room);
+}
+// The result alone doesn't say why.
+void Cups::TellMissed(const Match& match) const {
+    const Team winner = match.teams[std::size_t(match.winner)];
+    const std::string name = Describe(winner).name;
+    for (const Role member : Teams::MembersOf(world_, match.teams[std::size_t(!match.winner)]))
+        SendMail(world_, member,
+                 {.title = "Told.Mail.Cup",
+                  .content =
+                      Format(winner < 0 ? "Told.Mail.CupMissed\t<{0}>" : "Told.Mail.CupMissed\t{0}", name)});
 }
 // Who didn't fight sees how it went.
 void Cups::TellRound(const Match& match, const Room* fought) const {

@@ -121,6 +121,7 @@ private:
     enum RoomNews { Opened = 1, Changed, Closed };
     void TellRoom(const Match& match, RoomNews what) const;
     void TellRound(const Match& match, const Room* fought = nullptr) const;
+    void TellMissed(const Match& match) const;
     void SetTime(Room& room, const Match& match) const;
     bool IsComplete(const Room& room, const Match& match) const;
     static int FreeSeat(const Room& room, int side);

@@ -166,6 +166,33 @@ TEST_F(LobbyServicesTest, TheOtherTeamHearsThatHeDoesntWaitAnyMore) {
     EXPECT_NE(Pushed(ann).find(R"("applyNum":0)"), std::string::npos);
 }
 
+TEST_F(LobbyServicesTest, WhoHasAppliedHearsTheTeamsAnswer) {
+    world.database.Do("INSERT INTO teams (name, short, medal) VALUES ('Owls', 'OWL', 1)");
+    world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, 1, 1, 0)", *ann.role);
+    const Role away = Create(world, "Eve");
+    const auto answers = [&](Role role) {
+        return Number(
+            world.database.Query("SELECT count(*) FROM mails WHERE title = 'Owls' AND role = ?", role));
+    };
+    const auto decide = [&](int id, Role role) {
+        Teams::Apply(world, 1, role);
+        return ann.Answer(id, Format(R"({{"battleTeamId":"1","targetId":"{0}"}})", role));
+    };
+    EXPECT_EQ(decide(Id::RefuseApplyMsg, *bob.role), R"({"code":0})");
+    EXPECT_EQ(decide(Id::RefuseAllApplyMsg, *bob.role), R"({"code":0})");
+    EXPECT_EQ(answers(*bob.role), 2);
+    for (int hero = 1001; hero <= 1010; ++hero)
+        for (const Role role : {*bob.role, away}) Give(world, role, {GoodsKind::Hero, hero});
+    EXPECT_EQ(decide(Id::AgreeApplyMsg, *bob.role), R"({"code":0})");
+    EXPECT_EQ(decide(Id::AgreeApplyMsg, away), R"({"code":0})");
+    EXPECT_EQ(answers(*bob.role), 2) << "he is in the lobby and sees it";
+    EXPECT_EQ(answers(away), 1);
+    const Role late = Create(world, "Fay");
+    Teams::Apply(world, 1, late);
+    ann.Answer(Id::DissmissBattleTeam, R"({"battleTeamId":"1"})");
+    EXPECT_EQ(answers(late), 1) << "nobody is left to answer him";
+}
+
 // Whoever writes most can't keep others from writing.
 TEST_F(LobbyServicesTest, LettersAndMailsStayFew) {
     const auto write = [&](Connection& who, const std::string& content) {

@@ -752,11 +752,9 @@ bool HasAsked(World& world, Legion legion, Role role) {
         .Query("SELECT 1 FROM legionApplications WHERE role = ? AND legion = ?", role, legion)
         .Next();
 }
-void TellApplicant(World& world, Legion legion, Role applicant, bool isIn) {
+std::string NameOf(World& world, Legion legion) {
     Rows row = world.database.Query("SELECT name FROM legions WHERE id = ?", legion);
-    row.Next();
-    SendMail(world, applicant,
-             {.title = row.Text(0), .content = isIn ? "Told.Mail.LetIn" : "Told.Mail.TurnedDown"});
+    return row.Next() ? row.Text(0) : "";
 }
 int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& request,
            LegionAcceptApplyResponse&) {
@@ -768,7 +766,7 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
         if (!player || !HasAsked(world, mine->legion, player->id)) continue;
         if (Join(world, mine->legion, *player, LegionRank::Member)) {
             result = Done;   // whoever finds no place after him stays in the list
-            if (!world.Find(player->id)) TellApplicant(world, mine->legion, player->id, true);
+            TellApplicant(world, player->id, NameOf(world, mine->legion), true);
         } else if (result != Done) {
             result = LegionIsFull;
         }
@@ -783,7 +781,7 @@ int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& req
     if (!player || !world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?",
                                       player->id, mine->legion))
         return NoSuchApplicant;
-    TellApplicant(world, mine->legion, player->id, false);
+    TellApplicant(world, player->id, NameOf(world, mine->legion), false);
     TellApplications(world, mine->legion);
     return Done;
 }
@@ -796,7 +794,8 @@ int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest
                                          mine->legion);
          row.Next();)
         applicants.push_back(row.Number(0));
-    for (const Role applicant : applicants) TellApplicant(world, mine->legion, applicant, false);
+    for (const Role applicant : applicants)
+        TellApplicant(world, applicant, NameOf(world, mine->legion), false);
     TellApplications(world, mine->legion);
     return Done;
 }

@@ -165,6 +165,11 @@ void SendMail(World& world, Role to, const Mail& mail) {
     if (kept.Next()) Describe(world, to, kept, push);
     Push(world, to, Id::PushEmailAdd, push);
 }
+void TellApplicant(World& world, Role applicant, const std::string& name, bool isIn) {
+    if (!isIn || !world.Find(applicant))
+        SendMail(world, applicant,
+                 {.title = name, .content = isIn ? "Told.Mail.LetIn" : "Told.Mail.TurnedDown"});
+}
 void TellLettersWith(World& world, Role role, int goods) {
     std::vector<std::int64_t> letters;
     for (Rows mail = world.database.Query("SELECT DISTINCT mail FROM mailGoods JOIN mails ON mails.id = mail "

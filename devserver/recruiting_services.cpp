@@ -1,5 +1,6 @@
 #include "base/system_time.h"
 #include "devserver/ladder.h"
+#include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
@@ -80,6 +81,10 @@ int QueryApplications(World& world, Connection& client, const QueryBattleTeamApp
     }
     return Done;
 }
+std::string NameOf(World& world, Team team) {
+    Rows row = world.database.Query("SELECT name FROM teams WHERE id = ?", team);
+    return row.Next() ? row.Text(0) : "";
+}
 // Takes the application out of the list; none: it has been withdrawn or answered.
 std::optional<Role> TakeApplication(World& world, Team team, const MaybeText& uid) {
     const auto player = FindPlayer(world.database, *uid);
@@ -96,18 +101,21 @@ int Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request
     if (!applicant) return NoSuchApplicant;
     if (const int why = WhyNotJoin(world, member->team, *applicant)) return why;
     Join(world, member->team, *applicant, Common);
+    TellApplicant(world, *applicant, NameOf(world, member->team), true);
     return Done;
 }
 int Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request, RefuseApplyMsgResponse&) {
     const auto [member, code] = Led(world, *client.role, request);
-    if (member) TakeApplication(world, member->team, request.TargetId);
-    return code;
+    if (!member) return code;
+    if (const auto applicant = TakeApplication(world, member->team, request.TargetId))
+        TellApplicant(world, *applicant, NameOf(world, member->team), false);
+    return Done;
 }
 int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& request,
               RefuseAllApplyMsgResponse&) {
     const auto [member, code] = Led(world, *client.role, request);
     if (!member) return code;
-    world.database.Do("DELETE FROM teamApplications WHERE team = ?", member->team);
+    RefuseApplications(world, member->team);
     TellApplyCount(world, member->team);
     return Done;
 }
@@ -279,6 +287,13 @@ bool Teams::Apply(World& world, Team team, Role role, std::string_view recommend
                           role, team, Now(), recommender, letter);
     if (applied) TellApplyCount(world, team);
     return applied;
+}
+void Teams::RefuseApplications(World& world, Team team) {
+    std::vector<Role> applicants;
+    for (Rows row = world.database.Query("DELETE FROM teamApplications WHERE team = ? RETURNING role", team);
+         row.Next();)
+        applicants.push_back(row.Number(0));
+    for (const Role applicant : applicants) TellApplicant(world, applicant, NameOf(world, team), false);
 }
 int Teams::ApplyCount(World& world, Team team) {
     Rows row = world.database.Query("SELECT count(*) FROM teamApplications WHERE team = ?", team);

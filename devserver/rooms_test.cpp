@@ -160,6 +160,11 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     EXPECT_NE(table.find(R"({"flag":2,"teamId":"computer1")"), std::string::npos) << table;
     EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::PushCpRoundScoreUpdate))), std::string::npos)
         << "she hears that it is lost";
+    EXPECT_EQ(Number(world.database.Query("SELECT count(*) FROM mails WHERE role = ? AND content = "
+                                          "'Told.Mail.CupMissed' || char(9) || '<Told.Team.1>'",
+                                          *ann.role)),
+              1)
+        << "and why";
     EXPECT_TRUE(world.rooms.All().empty());
 }
 
@@ -186,6 +191,8 @@ TEST_F(RoomsTest, ACupsSubstitutesFightForWhoIsMissing) {
     EXPECT_EQ(Code(ann.Answer(Id::CpRoom_Enter, enter)), Done);
     for (const auto& player : others) EXPECT_EQ(Code(player->Answer(Id::CpRoom_Enter, enter)), Done);
     const auto placeOf = [&](const Connection& player) { return room.PlaceOf(room.SeatOf(*player.role)); };
+    Pass(1);
+    EXPECT_GT(room.TimeLeft(), 15'000) << "the captain has time to choose who plays";
     Connection &gus = *others[4], &hob = *others[5];
     const int first = placeOf(ann);
     EXPECT_EQ(placeOf(gus), first + 5);

@@ -46,6 +46,7 @@ bool Apply(World& world, Team team, Role role, std::string_view recommender = ""
            std::string_view letter = "");
 int ApplyCount(World& world, Team team);
 void TellApplyCount(World& world, Team team);
+void RefuseApplications(World& world, Team team);   // all of them, who hear it
 }   // namespace Teams
 
 // Tells a player's battle team what he does now, as his friends are told.

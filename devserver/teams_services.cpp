@@ -229,6 +229,7 @@ int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& r
     if (!member) return code;
     for (const Role role : MembersOf(world, member->team)) Leave(world, member->team, role, Dissolved);
     world.cups.SignUp(member->team, false);
+    RefuseApplications(world, member->team);
     world.database.Do("DELETE FROM teams WHERE id = ?", member->team);
     return Done;
 }

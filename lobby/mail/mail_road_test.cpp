@@ -107,7 +107,7 @@ TEST_F(MailRoadThreadsTest, ARequestDoesntOutliveTheAccount) {
     StandInLobby();
     BobAsks("Hello");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
-    Wait(20);
+    Wait(40);   // until then the key would have been for something else
     engine.Input().PostKey({.key = "escape"}, true);   // is no answer
     engine.Input().PostKey({.key = "escape"}, false);
     ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();

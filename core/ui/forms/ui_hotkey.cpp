@@ -76,6 +76,16 @@ void EditOn(UIInputField& field) {   // behind what stands there
 }
 }   // namespace
 
+void UIHotkey::OnShow() {
+    constexpr double answered = 1;   // seconds: until then it is what he has asked for
+    const double now = Engine::Get().RealTime(), used = UIKeyboard::Instance().Used();
+    cameUp_ = now - used > answered ? now : -1;
+}
+bool UIHotkey::Surprises() const {
+    constexpr double toSee = 0.5;   // seconds
+    return cameUp_ >= 0 && Engine::Get().RealTime() - cameUp_ < toSee;
+}
+
 // Who sends a text means a button of the screen on which he has typed it.
 const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     const auto screen = [](const UIComponent& control) {
@@ -91,6 +101,8 @@ const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
         if (!hotkey->yields) break;
     }
     if (!chosen) return nullptr;
+    const auto* const hotkey = chosen->Owner().Get<UIHotkey>();
+    if (hotkey->Surprises()) return hotkey;
     if (key == Hotkey::Enter) {
         constexpr double soon = 0.5;   // seconds
         const double now = Engine::Get().RealTime();
@@ -103,7 +115,7 @@ const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     Instance().onPress(place);
     chosen->OnUITouchDown({});
     chosen->OnUITouchUp({});
-    return chosen->Owner().Get<UIHotkey>();
+    return hotkey;
 }
 
 // As one reads: line by line.
@@ -131,8 +143,10 @@ void UIKeyboard::Give(UIInputField& field) {
     UISelectableManager::Instance().SetCurrent(field.HotArea());
     given_ = &field;
 }
+void UIKeyboard::NoteUse() { used_ = Engine::Get().RealTime(); }
 void UIKeyboard::Update() {
     const Input& input = Engine::Get().Input();
+    if (!input.Presses().empty()) NoteUse();
     if (std::ranges::any_of(input.Presses(), [](const KeyPress& press) { return !press.text.empty(); }))
         given_ = {};
     if (!input.Composition().empty()) return;   // an input method has the keys

@@ -13,12 +13,17 @@ std::span<const EnumText> EnumTexts(Hotkey);
 //
 //     UIButton OkButton
 //         + UIHotkey key=Enter
-struct UIHotkey : Component {
+struct UIHotkey : UIToolComponent {
     HAS_FIELDS;
     Hotkey key = Hotkey::Enter;
     // Who has sent a line may type the next one. With this he also keeps the keys when it was refused.
     bool staysInField = false;
     bool yields = false;   // to what a screen has open: a bar's way back lies over it, and still comes last
+    void OnShow() override;
+    bool Surprises() const;   // it has just come up by itself: a key that comes now was for what stood there
+
+private:
+    double cameUp_ = -1;   // by itself, when
 };
 
 // The field that gets what is typed as soon as it is shown, on a machine with a keyboard: that of a chat, or
@@ -38,16 +43,19 @@ struct UITakesKeys : UIToolComponent {
 // for whoever writes line after line.
 class UIKeyboard : public TSingleton<UIKeyboard> {
 public:
-    Callback<void()> onEscape;           // what it does where nothing can be closed
-    Multicast<const Vector2&> onPress;   // where the button stands on the screen that a key presses
-    void Update();                       // late in each frame: who edits a text has had his keys by then
-    void Give(UIInputField& field);      // what is typed next, on a machine with a keyboard
+    Callback<void()> onEscape;              // what it does where nothing can be closed
+    Multicast<const Vector2&> onPress;      // where the button stands on the screen that a key presses
+    void Update();                          // late in each frame: who edits a text has had his keys by then
+    void Give(UIInputField& field);         // what is typed next, on a machine with a keyboard
+    void NoteUse();                         // the player has pressed something, also with a finger
+    double Used() const { return used_; }   // when
 
 private:
     const UIHotkey* Press(Hotkey key, const UIInputField* typed = nullptr);   // null: nobody has it
     static void NextField(bool back);
     Weak<UIInputField> edited_;   // in the frame before: Enter ends that
     Weak<UIInputField> given_;    // has keys that nobody has pressed yet
-    double entered_ = -1;         // when Enter came, but for the second one of two
+    double used_ = 0;
+    double entered_ = -1;   // when Enter came, but for the second one of two
 };
 }   // namespace GameUI

@@ -96,6 +96,28 @@ UIPanel Question
     EXPECT_EQ(Type({"return"}), "Go ");   // whoever goes on means it
 }
 
+// The key was for what he had before him.
+TEST_F(Keyboards, PressNothingThatHasJustComeUpByItself) {
+    Show("UIPanel Page\n    UIButton Close\n        + UIHotkey key=Both");
+    const Ref<UIPanel> call = Show(R"(
+UIPanel Call
+    UIImage Dark anchor=fill
+        + UIHotArea
+    UIButton NotNow
+        + UIHotkey key=Both)");
+    Listen({"Close", "NotNow"});
+    call->SetActive(false);
+    Frames(100);
+    call->SetActive(true);
+    EXPECT_EQ(Type({"escape"}), "");
+    EXPECT_EQ(Type({"return"}), "");
+    Frames(40);
+    EXPECT_EQ(Type({"escape"}), "NotNow ");
+    call->SetActive(false);
+    call->SetActive(true);   // that is what he has asked for
+    EXPECT_EQ(Type({"escape"}), "NotNow ");
+}
+
 // A menu lies over the middle of the cover behind it.
 TEST_F(Keyboards, CloseTheMenuThatLiesOverItsCover) {
     Show(R"(

@@ -84,6 +84,7 @@ void InputDispatcher::ChangesIn(const SceneObject& list) {
 }
 
 void InputDispatcher::OnFingerDown(Gesture gesture) {
+    UIKeyboard::Instance().NoteUse();
     const Ref<UIHotArea> hit = HitByFinger(gesture.position);
     if (IsSecondClick(gesture, hit.get())) {
         ignored_ = gesture.finger;

@@ -168,7 +168,8 @@ void Row::OnRefresh() {
     emptyText->SetText(LocalText(Index() < fighters ? "UI.Room.SitHere" : "UI.Room.Substitute"));
     if (!player) return;
     SeatActions::ShowPlayer(*player, *headIcon, *headFrame, *nameBar);
-    levelText->SetText(std::to_string(player->SummonerInfo->Level));
+    levelText->SetText(Index() < fighters ? std::to_string(player->SummonerInfo->Level)
+                                          : LocalText("UI.Room.Substitute"));
     captainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::Captain));
     viceCaptainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::ViceCaptain));
 }

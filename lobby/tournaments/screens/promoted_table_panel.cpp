@@ -32,8 +32,7 @@ void Table::OnShow() {
         say(SessionTypeEnum::Champion, {champion.get()});
     }
     const auto& dates = shown_.GamingDateGroup;
-    timeLabel->SetText(LocalText("Battleteam_PromoteShowDate",
-                                 DateText(dates.StartDateTime, "BetGameRecordDateFormat"),
+    timeLabel->SetText(DatesText(DateText(dates.StartDateTime, "BetGameRecordDateFormat"),
                                  DateText(dates.ShowEndDateTime, "BetGameRecordDateFormat")));
     if (const auto* const tournament = teams.GetTournamentData(shown_.TournamentId))
         gameLabel->SetText(LocalText("Battleteam_PromotedTitle", tournament->Des()));

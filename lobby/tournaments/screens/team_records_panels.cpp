@@ -52,6 +52,15 @@ void Seasons::ShowTournaments() {
     scroll->SetActive(count > 0);
     content->SetCount(count);
     content->RefreshAll();
+    if (const int id = std::exchange(returnsTo_, 0)) {
+        const auto& all = Records().Tournament();
+        const auto left = std::ranges::find(all, id, &BattleTeamTournament::TournamentID);
+        if (left != all.end()) Open(int(left - all.begin()));
+    }
+}
+void Seasons::ShowRecord() {
+    if (open_ >= 0) returnsTo_ = Records().Tournament()[std::size_t(open_)].TournamentID;
+    Core()->UI().Show(DetailsPanel());
 }
 void Seasons::Open(int index) {
     if (index == open_ || index >= int(Records().Tournament().size())) return;
@@ -97,8 +106,9 @@ void Seasons::Card::OnRefresh() {
                                  : place == 2                            ? row->secondIcon
                                  : place == 3                            ? row->thirdIcon
                                                                          : row->otherIcon);
-    dateText->SetText(DateText(tournament_.OpenDateTime, "BattleTeam_Tournament_OpenDateTimeFormat") + "-" +
-                      DateText(tournament_.CloseDateTime, "BattleTeam_Tournament_CloseDateTimeFormat"));
+    dateText->SetText(
+        DatesText(DateText(tournament_.OpenDateTime, "BattleTeam_Tournament_OpenDateTimeFormat"),
+                  DateText(tournament_.CloseDateTime, "BattleTeam_Tournament_CloseDateTimeFormat")));
     ShowBattles(open);
     if (Index() + 1 == int(all.size()) && Records().CanContinueQuery) panel_.QueryTournamentData();
 }

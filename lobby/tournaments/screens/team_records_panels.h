@@ -60,13 +60,14 @@ private:
     void Open(int index);   // -1: closes the one that is open
     void ShowTournaments();
     void ShowBattles() { content->RefreshAll(); }
-    void ShowRecord() { Core()->UI().Show(DetailsPanel()); }
+    void ShowRecord();
 
     Ctl<UIScrollRect> scroll{this, "ScrollViewPort"};
     Ctl<UIList> content{this, "Content", rows<Card>};
     Ctl<UIImage> noMore{this, "NoMore"};
     static constexpr float cardWidth = 270;
-    int open_ = -1;   // the card that fills the screen
+    int open_ = -1;       // the card that fills the screen
+    int returnsTo_ = 0;   // the tournament in which he looks at a battle's record
 };
 class LobbyBattleTeamOtherSeasonPanel final
     : public LobbyBattleTeamSeasonPanel {   // of the team that he looks at

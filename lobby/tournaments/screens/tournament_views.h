@@ -16,6 +16,10 @@ inline std::string DateText(DateTime time, const char* key) { return time.ToStri
 inline std::string DateText(std::int64_t seconds, const char* key) {
     return DateText(LobbyTimerFormat::StampToDateTime(seconds), key);
 }
+// Most tournaments are over on the same day.
+inline std::string DatesText(const std::string& from, const std::string& to) {
+    return from == to ? from : LocalText("Battleteam_PromoteShowDate", from, to);
+}
 inline std::string StageName(int step) {   // empty: it has none
     const auto* const stage = BattleTeamDataMgr::Instance().GetSessionData(step);
     return stage ? stage->SpecialName() : "";
