@@ -162,10 +162,12 @@ struct StalePages : ScreensRoad {
             }
     }
     Pages ReadAll() {
-        static const std::regex changing(   // by chance, with what comes, or with the battle that was last
-            ".*(CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|LobbyHome|"
-            "LobbyDetails|Analys)."
-            "*");
+        static const std::regex
+            changing(   // by chance, with what comes or is said, or with the battle that was last
+                ".*(LobbyChat|LegionChat|CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|"
+                "GetLuckyMoney|LobbyHome|"
+                "LobbyDetails|Analys)."
+                "*");
         Pages pages;
         ReadPages(pages, changing, 8);
         ReadActivities(pages);

@@ -153,7 +153,7 @@ TEST_F(GamesThreadsTest, OthersCanBeBetOnAfterMidnight) {
         time.Pass(5000);   // beside what passes by itself: the connection lasts
         Wait(10);
     }
-    EXPECT_NE(first().PlayingId, today);
+    EXPECT_TRUE(Until([&] { return first().PlayingId != today; })) << Story();
     EXPECT_EQ(first().GetState(), BetGameTeamGroup::State::Open);
 }
 }   // namespace

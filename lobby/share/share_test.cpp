@@ -82,7 +82,7 @@ TEST_F(ShareRoadThreadsTest, APictureIsSharedBySavingIt) {
     EXPECT_FALSE(Shown("LoadingPanel"));
 }
 
-// Ann enters Bob's code, and he hers: she gets something for that once.
+// Ann enters Bob's code, and Cleo hers: she gets something for that once.
 TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
     const std::string pages = "LobbyFriendInviteTabPanel", rewards = "LobbyFriendInviteRwardPanel";
     StandInLobby();
@@ -92,13 +92,16 @@ TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
     Wait(10);
     Press("LobbyMainFriendPanel", "InviteTab");
     ASSERT_TRUE(Until([&] { return Visible("LobbyFriendHasInvitePanel", "PanelSearchTip"); })) << Story();
-    std::unique_ptr<DevServer::Connection> bob;
+    std::unique_ptr<DevServer::Connection> bob, cleo;
     std::string his;
     server.Do([&](DevServer::World& world) {
-        world.accounts.Register("bob", "secret1");
-        bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
-        bob->role = world.accounts.RoleOf("bob");
-        world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
+        for (const auto& [player, account, name] :
+             {std::tuple(&bob, "bob", "Bob"), std::tuple(&cleo, "cleo", "Cleo")}) {
+            world.accounts.Register(account, "secret1");
+            *player = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
+            (*player)->role = world.accounts.RoleOf(account);
+            world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, *(*player)->role);
+        }
         const GameMsg::JsonBody answer(bob->Answer(Id::UserGetInviteCode, "{}"));
         his = answer["inviteCode"].GetString();
     });
@@ -112,11 +115,12 @@ TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
     Picture("invited_by");
     const std::string code = FriendInviteMgr::Instance().share->inviteCode;
     server.Do([&](DevServer::World& world) {
-        EXPECT_EQ(bob->Answer(Id::UserReportInviteUidAndCode,
-                              R"({"roleId":")" + std::to_string(world.accounts.RoleOf("ann")) +
-                                  R"(","inviteCode":")" + code + R"("})"),
+        EXPECT_EQ(cleo->Answer(Id::UserReportInviteUidAndCode,
+                               R"({"roleId":")" + std::to_string(world.accounts.RoleOf("ann")) +
+                                   R"(","inviteCode":")" + code + R"("})"),
                   R"({"code":0})");
-        bob = nullptr;
+        bob.reset();
+        cleo.reset();
     });
     ASSERT_TRUE(Until([&] { return !Visible("LobbyFriendHasInvitePanel", "PanelSearchTip"); })) << Story();
     Picture("invited");
