@@ -244,6 +244,24 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
     EXPECT_TRUE(Shown(mail.c_str()));
 }
 
+// Who is sent away finds other legions, and no complaint that he has none.
+TEST_F(LegionsThreadsTest, AreLeftInSilence) {
+    StandInLobby();
+    FoundLegion();
+    PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
+    GameUI::UIHelper::ShowPanel("LobbyLegionRedListPanel");
+    Wait(60);
+    const std::string ann = std::to_string(Number("SELECT id FROM roles WHERE name = 'Ann'"));
+    server.Do([&](World& world) {
+        world.database.Do("UPDATE legionMembers SET title = 13 WHERE role = ?", ann);
+        world.database.Do("UPDATE legionMembers SET title = 1 WHERE role = ?", *others["Bob"]->role);
+    });
+    Says("Bob", Id::LegionEvictMember, R"({"legionId":"","toMember":")" + ann + R"(","reason":""})");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyLegionListPanel", "BtnOneKeyJoin"); })) << hint << Story();
+    Wait(60);
+    EXPECT_FALSE(Shown("WindowConfirmPanel")) << Story();
+}
+
 // What other members do is seen on the open list.
 TEST_F(LegionsThreadsTest, FollowTheOthersActivity) {
     StandInLobby();
