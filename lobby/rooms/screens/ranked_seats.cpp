@@ -212,12 +212,11 @@ void RankedSeat::CheckButtons() {
     if (!summoner_) return;
     const bool rules = SeatActions::PlayerIsMaster() && !startMatch_;
     SeatActions::SetGray(*operate_.buttonKick, !rules);
-    SeatActions::SetGray(*operate_.buttonQuanxian,
-                           !rules || summoner_->SummonerInfo->InvitePermission);
+    SeatActions::SetGray(*operate_.buttonQuanxian, !rules || summoner_->SummonerInfo->InvitePermission);
     const bool waits = !names_.asksOnce && !summoner_->IsFriend &&
                        SummonerArenaManager::Instance().Met(summoner_->InstanceID())->isRequestFriend;
     SeatActions::SetGray(*operate_.buttonAddFriend,
-                           summoner_->IsFriend || waits || (names_.asksOnce && asked_));
+                         summoner_->IsFriend || waits || (names_.asksOnce && asked_));
     operate_.buttonAddFriend->SetActive(!waits);
     if (operate_.sendAddFriend) operate_.sendAddFriend->SetActive(waits);
 }

@@ -196,7 +196,9 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
 TEST_F(RoomScreensThreadsTest, WhoLeavesHisPartyInTheShopStaysThere) {
     constexpr const char *bar = "LobbyRoomShrinkingPanel_Teaming", *shop = "LobbyShopPanel",
                          *rules = "LobbyRuleDesPanel";
-    const auto order = [](const char* screen) { return UIUniverseManager::Instance().FindUI(screen)->Order(); };
+    const auto order = [](const char* screen) {
+        return UIUniverseManager::Instance().FindUI(screen)->Order();
+    };
     StandInLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();

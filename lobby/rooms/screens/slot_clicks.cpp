@@ -61,8 +61,7 @@ void This::CheckAddFriendButtonStatus() {
     if (!summoner_) return;
     const bool rules = SeatActions::PlayerIsMaster() && !startMatch_;
     SeatActions::SetGray(*operate_.buttonKick, !rules);
-    SeatActions::SetGray(*operate_.buttonQuanxian,
-                           !rules || summoner_->SummonerInfo->InvitePermission);
+    SeatActions::SetGray(*operate_.buttonQuanxian, !rules || summoner_->SummonerInfo->InvitePermission);
     const bool asked = !summoner_->IsFriend && Arena()->isRequestFriend;
     SeatActions::SetGray(*operate_.buttonAddFriend, summoner_->IsFriend || asked);
     operate_.buttonAddFriend->SetActive(!asked);
