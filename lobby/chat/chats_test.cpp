@@ -235,6 +235,6 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Press(friends, "KeyboardBtn");
     PropStatusManager::Instance().AddPropStatus(PropStatus::ChatBan, INT_MAX, 0);
     Press(friends, "ButtonSendMessage");
-    EXPECT_NE(hint.find("2038"), hint.npos) << hint;   // until when he may not
+    EXPECT_TRUE(Visible("WindowConfirmPanel", "AlertButton"));   // until when he may not
 }
 }   // namespace

@@ -1,5 +1,5 @@
-#include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/lists/row_place.h"
+#include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/mouse_stage.h"

@@ -70,10 +70,9 @@ void Panel::MemberListBusiness::OnRefresh() {
 void Panel::MemberListBusiness::OnOperate() {
     const auto& members = Legion().GetMemberList();
     if (Index() >= int(members.size())) return;
-    Core()->UI().Show("LobbyLegionMemberListOperationPanel",
-                      {{"Member", members[std::size_t(Index())]},
-                       {"IsUpResult", StandsLow(*Item())},
-                       {"ItemY", Item()->UiRect().PositionWorld().y}});
+    Core()->UI().Show("LobbyLegionMemberListOperationPanel", {{"Member", members[std::size_t(Index())]},
+                                                              {"IsUpResult", StandsLow(*Item())},
+                                                              {"ItemY", Item()->UiRect().PositionWorld().y}});
 }
 
 void Panel::OnInit(UIPanel& panel) {
