@@ -72,6 +72,7 @@ void WinMoniSDKPanel::OnPasswordKnown() {
 }
 void WinMoniSDKPanel::OpenAccountPanel(int page) {
     enum { LoginPage, RegisterPage };
+    ShowAccount();
     m_AccountPanel->SetActive(page >= 0);
     if (page == LoginPage) OnClick_GoLogin();
     if (page == RegisterPage) OnClick_GotoRegister();
@@ -105,7 +106,6 @@ void WinMoniSDKPanel::OnClick_SwitchAccount() {
 void WinMoniSDKPanel::OnClick_LogOut() {
     CloseTopBar();
     Save("", "");
-    ShowAccount();
     Raise(LobbyEvent::LOBBY_LOGIN_CALL);   // the title's buttons are for who is logged in
 }
 
