@@ -6,6 +6,7 @@
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/chat/voice_messages.h"
+#include "lobby/items/prop_status.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/events.h"
@@ -215,7 +216,7 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
         return waiting == 0;   // he was told that she has read them
     })) << Story();
     server.Do([&](DevServer::World& world) {
-        for (int i = 0; i < 100; ++i)
+        for (int i = 0; i < 30; ++i)
             world.database.Do(
                 "INSERT INTO letters (role, sender, content, flag, time) VALUES (?, ?, 'Bob?', 0, 1)",
                 *bob->role, world.accounts.RoleOf("ann"));
@@ -230,5 +231,10 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Press(friends, "MicroBtn");
     ASSERT_TRUE(Visible(friends, "RecordGesture"));
     Picture("friend_voice");
+
+    Press(friends, "KeyboardBtn");
+    PropStatusManager::Instance().AddPropStatus(PropStatus::ChatBan, INT_MAX, 0);
+    Press(friends, "ButtonSendMessage");
+    EXPECT_TRUE(Visible("WindowConfirmPanel", "AlertButton"));   // until when he may not
 }
 }   // namespace

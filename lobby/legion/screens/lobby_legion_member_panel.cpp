@@ -4,6 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_helper.h"
+#include "core/ui/lists/row_place.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/friends/events.h"
@@ -69,12 +70,9 @@ void Panel::MemberListBusiness::OnRefresh() {
 void Panel::MemberListBusiness::OnOperate() {
     const auto& members = Legion().GetMemberList();
     if (Index() >= int(members.size())) return;
-    const float down = -(Item()->UiRect().PositionLocal().y + panel_.list->UiRect().PositionLocal().y),
-                height = panel_.ListScrollView->UiRect().Rect().h;
-    Core()->UI().Show("LobbyLegionMemberListOperationPanel",
-                      {{"Member", members[std::size_t(Index())]},
-                       {"IsUpResult", height > 0 && down / height > 0.4f},
-                       {"ItemY", Item()->UiRect().PositionWorld().y}});
+    Core()->UI().Show("LobbyLegionMemberListOperationPanel", {{"Member", members[std::size_t(Index())]},
+                                                              {"IsUpResult", StandsLow(*Item())},
+                                                              {"ItemY", Item()->UiRect().PositionWorld().y}});
 }
 
 void Panel::OnInit(UIPanel& panel) {
