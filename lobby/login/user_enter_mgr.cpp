@@ -36,8 +36,8 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
-#include "net/recovery/events.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
 
