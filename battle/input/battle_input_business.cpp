@@ -173,7 +173,8 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     InputDispatcher::OnKey(keyCode, keyEvent);
 }
 void Business::ShowRecord(const char* page) {
-    if (!Core().UI().IsShow("BattleRecordPanel")) BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true);
+    if (!Core().UI().IsShow("BattleRecordPanel"))
+        BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true);
     Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string(page));
 }
 void Business::OnFreeEscape() {
