@@ -85,7 +85,7 @@ int Write(World& world, Connection& client, const ChatPrivateChatRequest& reques
     PushChatPrivate push;
     push.Clear();
     Say(*player, request.Content, request.Flag, push);
-    constexpr int most = 100;   // of his that wait for the other one
+    constexpr int most = 30;   // of his that wait for the other one, whose client keeps no more
     if (!world.database.Do(
             "INSERT INTO letters (role, sender, content, flag, time) SELECT ?1, ?2, ?3, ?4, ?5 "
             "WHERE (SELECT count(*) FROM letters WHERE role = ?1 AND sender = ?2) < ?6",

@@ -3,9 +3,11 @@
 #include "core/panels/windows/window.h"
 #include "devserver/connection.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/chat/voice_messages.h"
+#include "lobby/items/prop_status.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/events.h"
@@ -14,6 +16,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/answer_codes.h"
+#include "net/messages/chat.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 
@@ -215,7 +218,7 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
         return waiting == 0;   // he was told that she has read them
     })) << Story();
     server.Do([&](DevServer::World& world) {
-        for (int i = 0; i < 100; ++i)
+        for (int i = 0; i < 30; ++i)
             world.database.Do(
                 "INSERT INTO letters (role, sender, content, flag, time) VALUES (?, ?, 'Bob?', 0, 1)",
                 *bob->role, world.accounts.RoleOf("ann"));
@@ -224,11 +227,21 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Press(friends, "ButtonSendMessage");
     EXPECT_TRUE(Until([&] { return hint == std::to_string(int(AnswerCode::LettersWait)); })) << hint;
     EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Where are you?");
+    const auto refused = make<GameMsg::ChatPrivateChatRequest>();   // and he has typed on meanwhile
+    refused->TargetId = bobs;
+    refused->Content = "Bob?";
+    Raise(LobbyEvent::LOBBY_CHAT_REFUSED, refused);
+    EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Bob? Where are you?");
     Press(friends, "MicroBtn");
     EXPECT_EQ(hint, "QJTalk_InitError");
     QJFriendTalkMgr::Instance().BInit = true;   // as on a phone
     Press(friends, "MicroBtn");
     ASSERT_TRUE(Visible(friends, "RecordGesture"));
     Picture("friend_voice");
+
+    Press(friends, "KeyboardBtn");
+    PropStatusManager::Instance().AddPropStatus(PropStatus::ChatBan, INT_MAX, 0);
+    Press(friends, "ButtonSendMessage");
+    EXPECT_TRUE(Visible("WindowConfirmPanel", "AlertButton"));   // until when he may not
 }
 }   // namespace

@@ -3,6 +3,7 @@
 #include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/lists/row_place.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
@@ -100,11 +101,6 @@ void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std:
 }
 
 // What opens beside it has more room above.
-bool LobbyPubChatIndex::IsLow() const {
-    const UIRect content = Item()->Context()->UiRect();
-    const float height = content.Size().y;
-    return height > 0 && -(Item()->UiRect().PositionLocal().y + content.PositionLocal().y) / height > 0.4f;
-}
 void LobbyPubChatIndex::OnUpdate(float) {
     ChatData* const message = GetCurrentChatData();
     if (!message) return;
@@ -161,7 +157,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::Red: Raise(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed); break;
     case ClickIdType::PreWarEquip:
         Core()->UI().Show("LobbyShowShareHeroEquipPanel", {{"CurChatData", message},
-                                                           {"IsUpResult", IsLow()},
+                                                           {"IsUpResult", StandsLow(*Item())},
                                                            {"ItemY", Item()->UiRect().PositionWorld().y}});
         break;
     case ClickIdType::RuneShare: {

@@ -27,7 +27,6 @@ protected:
 
 private:
     void Show(UIChatBar& view, const ChatData& message, float timeGap);
-    bool IsLow() const;   // in the lower part of the list
     void OnHead();
     void OnClickText(UIButton& button);
     void Follow(ChatData& message, const ChatClickData& link);

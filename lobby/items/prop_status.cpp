@@ -44,6 +44,11 @@ bool PropStatusManager::Has(int type) const {
     const auto status = GetPropStatusByType(type);
     return status && status->SurplusTimes() > 0;
 }
+bool PropStatusManager::MayWrite() const {
+    const bool banned = IsBanned();
+    if (banned) Raise(LobbyEvent::LOBBY_USER_BANNED);
+    return !banned;
+}
 int PropStatusManager::GetPunishTime() const {
     for (const auto& status : lsPropStatus_)
         if (status->type >= PropStatus::FirstPunishment && status->type <= PropStatus::LastPunishment)

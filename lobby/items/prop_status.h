@@ -45,6 +45,7 @@ public:
 
     std::int64_t GetPropStatusSurplusTime(int type, int effect1) const;
     bool IsBanned() const { return Has(PropStatus::ChatBan); }
+    bool MayWrite() const;   // in chats; if not, he is told until when
     bool IsBanWar() const { return Has(PropStatus::BattleBan); }
     int GetPunishTime() const;   // until when he may not play, in seconds since 1970; 0: he may
 

@@ -7,6 +7,7 @@
 #include "core/ui/lists/ui_page.h"
 #include "lobby/activities/events.h"
 #include "lobby/chat/events.h"
+#include "lobby/chat/public_chat.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/exhibition/hero_booking.h"
 #include "lobby/games/bet/bet_game.h"
@@ -195,7 +196,13 @@ struct LobbyMain : testing::Test, GameUI::PanelStage {
 
 TEST_F(LobbyMain, ShowsThePlayer) {
     user.Exp.SetValue(300);
+    ChatData said;
+    said.name = "Bob";
+    said.content = "Hello";
+    PublicChatDataMgr::Instance().AddPubChatData(said);   // before a battle
     Open("LobbyMainNewPanel");
+    EXPECT_EQ(Says("ChatContent"), "[Channel] Bob: Hello");
+    PublicChatDataMgr::Instance().Clear();
     EXPECT_EQ(Says("ExpText"), "300/1200");
     user.LadderStatusFlag.SetValue(1);
     GameMsg::RankListGetSelfLadderRankResponse answer;
@@ -225,8 +232,6 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     Frames(200);
     EXPECT_EQ(Number("NamePlateScore"), "110");
 
-    ChatData said;
-    said.name = "Bob";
     said.content = "<size=90>Come in<Custom><RoomId>7</RoomId></Custom>";
     Raise(LobbyEvent::LOBBY_CHAT_REFRESH, EventArg::Record(said));
     EXPECT_EQ(Says("ChatContent"), "[Channel] Bob: Come in");

@@ -2,6 +2,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/effects/ui_fx_sprite.h"
 #include "lobby/achievements/achievements.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
@@ -19,8 +20,19 @@ void LobbyNews::OnStart() {
     Listen<&LobbyNews::OnChatRefresh>(whileStarted, LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
     Listen<&LobbyNews::ShowTaskRewardNumber>(whileStarted, LobbyEvent::LOBBY_RED_STATE);
     Core().Timer().AddTimer(bubbleHidden, bind<&LobbyNews::OnShowTaskBubbleTip>(this));
+    ShowLatest();
 }
 
+// What was said before this screen was there, as during a battle.
+void LobbyNews::ShowLatest() {
+    PublicChatDataMgr& channel = PublicChatDataMgr::Instance();
+    const Ref<ChatChannel>& legion = ChatManager::Instance().LegionChannel();
+    const ChatData *const here = channel.GetPubChatDataByIndex(channel.GetCurPubChatCount() - 1),
+                          *const there =
+                              legion ? legion->GetMessageByIndex(legion->GetMessageCount() - 1) : nullptr;
+    if (const ChatData* const latest = !here || (there && there->time > here->time) ? there : here)
+        OnChatRefresh(*latest);
+}
 void LobbyNews::OnChatRefresh(const ChatData& chat) { chatContent->SetText(GetContent(chat)); }
 std::string LobbyNews::GetContent(const ChatData& message) {
     const bool legion = message.tabType == EChatTabType::Legion;

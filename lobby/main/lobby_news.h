@@ -24,6 +24,7 @@ public:
 private:
     static int GetTaskRewardNumber();
     void ShowTaskRewardNumber();
+    void ShowLatest();
     void OnChatRefresh(const ChatData& chat);
     void OnShowTaskBubbleTip();
     void OnHideTaskBubbleTip();

@@ -1,4 +1,5 @@
 #include "lobby/items/pets.h"
+#include "lobby/items/prop_status.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
@@ -76,6 +77,10 @@ TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
     PressRow(chat, "lstChatFast", 0);
     Press(chat, "HideChatBtn");
     Type(chat, "ChatInputField", "Who heals?");
+    PropStatusManager::Instance().AddPropStatus(PropStatus::ChatBan, INT_MAX, 0);
+    Press(chat, "SendBtn");
+    Press("WindowConfirmPanel", "AlertButton");   // he is told until when he may not
+    PropStatusManager::Instance().DeletePropStatus(PropStatus::ChatBan);
     Press(chat, "SendBtn");
     EXPECT_TRUE(Until([&] { return Visible(chat, "ChatBubble0"); })) << Story();
     Picture("said");

@@ -174,7 +174,8 @@ void This::OnMicrophone() {
 // ---- What the player says. The server has to accept it before it is shown.
 
 void This::OnSend() {
-    if (SendChatMessage(chatInputField->Text())) chatInputField->SetText("");
+    if (PropStatusManager::Instance().MayWrite() && SendChatMessage(chatInputField->Text()))
+        chatInputField->SetText("");
 }
 bool This::SendChatMessage(const std::string& text) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();

@@ -67,7 +67,7 @@ void Panel::OnValueChange(const std::string& text) {
 }
 void Panel::OnInputEndEdit(const std::string& text) {
     if (text.empty() || !inputField->Confirmed) return;   // he may have left it to choose the channel
-    if (PropStatusManager::Instance().IsBanned()) return OnBannedBtnClick();
+    if (!PropStatusManager::Instance().MayWrite()) return;
     BattleChatArgs line{channel_, text};
     Raise(BattleEvent::BATTLE_CHAT_SEND, EventArg::Record(line));
     if (!line.refused) inputField->SetText("");   // else he finds it there when he looks again

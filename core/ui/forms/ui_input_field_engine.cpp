@@ -53,11 +53,12 @@ void UIInputFieldEngine::SetText(std::u16string text) {
     if (text == text_) return;
     if (!context_->MultiLine()) std::erase_if(text, [](char16_t c) { return c == u'\n' || c == u'\t'; });
     CutToLimit(text);
+    const bool writesOn = allowInput_ && anchor_ == Length() && focus_ == anchor_;
     text_.clear();
     for (const char16_t c : text)
         if (const char16_t valid = Validate(Length(), c)) text_ += valid;
     if (KeyboardOpen()) Keyboard()->SetText(ToUtf8(text_));
-    if (anchor_ > Length())
+    if (writesOn || anchor_ > Length())
         anchor_ = focus_ = Length();
     else
         focus_ = ClampPos(focus_);

@@ -161,6 +161,10 @@ TEST_F(InputFields, OfSeveralLinesKeepWhatIsThere) {
     EXPECT_EQ(field.Text(), "Dear all!");
     Type({"ctrl+a", "\"x"});
     EXPECT_EQ(field.Text(), "x");
+    field.SetText("");   // it was sent, and comes back
+    field.SetText("Dear all");
+    Type({"\"!"});
+    EXPECT_EQ(field.Text(), "Dear all!");
 }
 
 TEST_F(InputFields, TakeWhatAMouseMarks) {

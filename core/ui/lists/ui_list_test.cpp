@@ -1,3 +1,4 @@
+#include "core/ui/lists/row_place.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll_rect.h"
@@ -69,6 +70,8 @@ TEST_F(NumberLists, HaveRowsOnlyForWhatIsInView) {
     finger.Move(Middle("Scroll") + Vector2(0, 330), 4);
     Frames(5);
     EXPECT_EQ(Seen(), "3 4 5 6 7 8 ");
+    for (UIListItem* const row : list.Owner().GetAllBelow<UIListItem>())
+        EXPECT_EQ(StandsLow(*row), row->Index() >= 5) << row->Index();
     finger.Lift();
     Frames(200);
     EXPECT_LE(panel->made, 8);

@@ -65,6 +65,7 @@ void ChatPanel::OnValueChange(const std::string& text) {
     if (checked != text) chatInput->SetText(checked);
 }
 void ChatPanel::SendWritten(int event, const std::string& to) {
+    if (!PropStatusManager::Instance().MayWrite()) return;
     SendChatDataArgs written{chatInput->Text(), to, Chats().customFlagString};
     Raise(event, EventArg::Record(written));
     if (written.refused) return;   // he may send it once more

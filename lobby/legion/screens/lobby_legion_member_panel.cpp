@@ -4,6 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_helper.h"
+#include "core/ui/lists/row_place.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/friends/events.h"
@@ -69,12 +70,9 @@ void Panel::MemberListBusiness::OnRefresh() {
 void Panel::MemberListBusiness::OnOperate() {
     const auto& members = Legion().GetMemberList();
     if (Index() >= int(members.size())) return;
-    const float down = -(Item()->UiRect().PositionLocal().y + panel_.list->UiRect().PositionLocal().y),
-                height = panel_.ListScrollView->UiRect().Rect().h;
-    Core()->UI().Show("LobbyLegionMemberListOperationPanel",
-                      {{"Member", members[std::size_t(Index())]},
-                       {"IsUpResult", height > 0 && down / height > 0.4f},
-                       {"ItemY", Item()->UiRect().PositionWorld().y}});
+    Core()->UI().Show("LobbyLegionMemberListOperationPanel", {{"Member", members[std::size_t(Index())]},
+                                                              {"IsUpResult", StandsLow(*Item())},
+                                                              {"ItemY", Item()->UiRect().PositionWorld().y}});
 }
 
 void Panel::OnInit(UIPanel& panel) {
@@ -86,6 +84,7 @@ void Panel::OnShow() {
     Titles->SelectRadio("Online");
     Legion().MemberListSortType.AddListener(whileShown.bind<&Panel::OnSortType>(this));
     Listen<&Panel::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Listen<&Panel::QueryActivity>(E::LEGION_UPDATE_VIEW);
     Listen<&Panel::ShowButtons>(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
     Listen<&Panel::ShowOut>(E::LEGION_LIST_SHOW_OUT);
     Listen<&Panel::ShowFriends>(E::FRIEND_REFRESH_LISTVIEW);
@@ -98,6 +97,7 @@ void Panel::OnHide() {
     list->SetCount(0);
     friends_->SlideOut();
 }
+void Panel::QueryActivity() { LegionRequests::QueryMemberActivity(); }
 void Panel::ShowMembers() {
     TxtMemberCount->SetText(LocalText("LobbyLegionMember.MemberCount.Online.Total",
                                       Legion().QueryMemOnlineNum, Legion().QueryMemTotalNum));

@@ -55,11 +55,14 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     return scene ? scene->FocusPage() : nullptr;
 }
 bool LobbyRoomBaseShrinkingPanel::Focus() { return Page() && IsRoomScreen(Page()->Name()); }
-// Rooms have a place for it. Elsewhere it is small, and covers nothing but a title that leaves no room.
+// It stands on the page, below all windows that open there. Rooms have a place for it. Elsewhere it is small,
+// and covers nothing but a title that leaves no room.
 void LobbyRoomBaseShrinkingPanel::Place() {
     const PageUniverse* const page = Page();
     const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
-    if (!screen || !screen->View() || std::exchange(placedOn_, page) == page) return;
+    if (!screen || !screen->View()) return;
+    if (UIUniverse& own = *Proxy()->Context(); own.Order() < screen->Order()) own.Bring2Top();
+    if (std::exchange(placedOn_, page) == page) return;
     const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
     const auto bars = screen->View()->Owner().GetAllBelow<UINavigation>();
     const bool hasBar = !bars.empty() || page->Name() == "LobbyHeroInfoPanel";   // it looks the same there

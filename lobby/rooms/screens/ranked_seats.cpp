@@ -2,7 +2,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
-#include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/screens/player_row.h"
@@ -212,13 +211,12 @@ void RankedSeat::OnShowOperation(int index) {
 void RankedSeat::CheckButtons() {
     if (!summoner_) return;
     const bool rules = SeatActions::PlayerIsMaster() && !startMatch_;
-    UITools::SetButtonGray(operate_.buttonKick.get(), !rules);
-    UITools::SetButtonGray(operate_.buttonQuanxian.get(),
-                           !rules || summoner_->SummonerInfo->InvitePermission);
+    SeatActions::SetGray(*operate_.buttonKick, !rules);
+    SeatActions::SetGray(*operate_.buttonQuanxian, !rules || summoner_->SummonerInfo->InvitePermission);
     const bool waits = !names_.asksOnce && !summoner_->IsFriend &&
                        SummonerArenaManager::Instance().Met(summoner_->InstanceID())->isRequestFriend;
-    UITools::SetButtonGray(operate_.buttonAddFriend.get(),
-                           summoner_->IsFriend || waits || (names_.asksOnce && asked_));
+    SeatActions::SetGray(*operate_.buttonAddFriend,
+                         summoner_->IsFriend || waits || (names_.asksOnce && asked_));
     operate_.buttonAddFriend->SetActive(!waits);
     if (operate_.sendAddFriend) operate_.sendAddFriend->SetActive(waits);
 }

@@ -1,4 +1,6 @@
 #include "core/events/ui_event_manager.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/lists/ui_attach_content.h"
@@ -13,6 +15,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+#include "lobby/windows/rule_data.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 
@@ -189,8 +192,13 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
     server.Do([&](World&) { others.clear(); });
 }
 
+// The bar that leads back stands on each page, and below the windows that open there.
 TEST_F(RoomScreensThreadsTest, WhoLeavesHisPartyInTheShopStaysThere) {
-    constexpr const char *bar = "LobbyRoomShrinkingPanel_Teaming", *shop = "LobbyShopPanel";
+    constexpr const char *bar = "LobbyRoomShrinkingPanel_Teaming", *shop = "LobbyShopPanel",
+                         *rules = "LobbyRuleDesPanel";
+    const auto order = [](const char* screen) {
+        return UIUniverseManager::Instance().FindUI(screen)->Order();
+    };
     StandInLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
@@ -199,6 +207,11 @@ TEST_F(RoomScreensThreadsTest, WhoLeavesHisPartyInTheShopStaysThere) {
     Press("LobbyMainNewPanel", "ShopButton");
     ASSERT_TRUE(Until([&] { return Shown(shop); })) << Story();
     Wait(10);
+    EXPECT_GT(order(bar), order(shop));
+    GameUI::UIHelper::ShowPanel(rules, {{"ruleType", ERuleType::GoldStore}});
+    Wait(10);
+    EXPECT_GT(order(rules), order(bar));
+    GameUI::UIHelper::HidePanel(rules);
     Press(bar, "CloseButton");
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
     Wait(10);

@@ -11,6 +11,7 @@ void Kick(const Summoner& player);   // after a question
 void AllowInvite(const std::string& uid);
 void AddFriend(const Summoner& player);
 bool PlayerIsMaster();
+void SetGray(UIButton& button, bool gray);   // of a seat's menu, with its words
 
 void ShowPlayer(const Summoner& player, UIImage& head, UIImage& frame, UINameBar& name);
 int PunishEnd(const Summoner& player);   // until then he may not match, by the lobby's clock; 0: he may

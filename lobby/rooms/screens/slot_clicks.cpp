@@ -2,7 +2,6 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/lists/ui_attach_content.h"
-#include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
@@ -61,11 +60,10 @@ void This::OnGraySeatAllStuff(const EventArg& matching) {
 void This::CheckAddFriendButtonStatus() {
     if (!summoner_) return;
     const bool rules = SeatActions::PlayerIsMaster() && !startMatch_;
-    UITools::SetButtonGray(operate_.buttonKick.get(), !rules);
-    UITools::SetButtonGray(operate_.buttonQuanxian.get(),
-                           !rules || summoner_->SummonerInfo->InvitePermission);
+    SeatActions::SetGray(*operate_.buttonKick, !rules);
+    SeatActions::SetGray(*operate_.buttonQuanxian, !rules || summoner_->SummonerInfo->InvitePermission);
     const bool asked = !summoner_->IsFriend && Arena()->isRequestFriend;
-    UITools::SetButtonGray(operate_.buttonAddFriend.get(), summoner_->IsFriend || asked);
+    SeatActions::SetGray(*operate_.buttonAddFriend, summoner_->IsFriend || asked);
     operate_.buttonAddFriend->SetActive(!asked);
     operate_.sendAddFriend->SetActive(asked);
     if (!asked) operate_.friendTime->SetText("");
