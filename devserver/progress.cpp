@@ -77,6 +77,8 @@ void TellProgress(World& world) {
             for (const int id : askedOnce) client->TellAnswer(id);
             client->TellNewsAgain();
             world.cups.CallAgain(role);
+        } else if (client->learns) {   // he may have started the game for it
+            world.cups.CallAgain(role);
         }
         if (isNewDay)   // at which clients set their counts to nothing
             for (const auto tell : ofTheDay) tell(world, role);
