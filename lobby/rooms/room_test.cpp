@@ -386,6 +386,16 @@ TEST_F(RoomTest, Tournaments) {
     user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
     AppUniverse::Instance().Update(0.1f);
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 9);
+
+    // Nor who is in that room. After a restart the server's room may have the id of the one that has gone.
+    Enter(11, RoomType::Competition);
+    for (const bool knowsHisRooms : {true, false}) {
+        user.IsGetRoomData = knowsHisRooms;
+        call(11);
+        user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
+        AppUniverse::Instance().Update(0.1f);
+        EXPECT_EQ(invites.GetLastInvite()->RoomId, knowsHisRooms ? 9 : 11);
+    }
 }
 
 // He sees the battle two minutes late: after its end a new connection finds him in no room.
