@@ -3,6 +3,7 @@
 #include "battle/watching/timeline.h"
 #include "core/app/core_util.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/events.h"
 #include "engine/files.h"
 #include "lobby/players/summoner_mgr.h"
@@ -104,12 +105,21 @@ void Pull::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
     if (pulling_.empty()) Start(PullWarInfo());
 }
 
+// A server that is there, but doesn't know the battle any more, has begun anew.
 Routine Pull::PullWarInfo() {
+    constexpr int mostMissed = 6;
+    int missed = 0;
     WatchFile file;
     while (!warInfo_.HasEnded()) {
         co_await Seconds{5};
         co_await file.DownLoad(battle_->GetUrl(EWitnessUrl::Url_WarInfo));
-        if (file.Status() != Define::SUCCESS) continue;
+        if (file.Status() != Define::SUCCESS) {
+            missed = NetManager::Instance().IsConnect(RemoteType::LOBBY, true) ? missed + 1 : 0;
+            if (missed < mostMissed) continue;
+            GiveUpWatching();
+            co_return;
+        }
+        missed = 0;
         warInfo_ = file.WarInfo();
         if (warInfo_.battleCurFrame && !warInfo_.HasEnded() && !std::exchange(begun_, true)) Begin();
     }
@@ -178,6 +188,9 @@ Routine Pull::PullBlocks(int number) {
         } else if (IsBattleEnd(number)) {
             GameLogging::Info("The watched battle has ended before block {0}", number);
             co_return;
+        } else if (const Timeline& shown = Timeline::Instance();
+                   shown.FeatureFrame > 0 && shown.Frame() >= shown.FeatureFrame) {
+            GameUI::Window::Hint("Watch.NoConnection");   // the picture stands still
         }
         co_await Seconds{Define::BlockPause};
     }
