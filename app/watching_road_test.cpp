@@ -177,8 +177,8 @@ TEST_F(WatchingRoadThreadsTest, ABattleThatIsGoneDoesNotKeepItsReferee) {
     Watch();
     if (HasFatalFailure()) return;
     WitnessBattleManager::Instance().WatchData.Value()->Clear();
-    ASSERT_TRUE(Until([&] { return Visible("WindowAlertPanel", "OkButton"); })) << Story();
-    Press("WindowAlertPanel", "OkButton");
-    OpenAnotherRoom();
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "AlertButton"); })) << Story();
+    Press("WindowConfirmPanel", "AlertButton");
+    EXPECT_TRUE(Until(InLobby)) << Story();
 }
 }   // namespace
