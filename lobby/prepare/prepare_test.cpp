@@ -144,8 +144,9 @@ TEST_F(PrepareRoadThreadsTest, EquipmentIsPutTogetherAndReset) {
         HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(EHeroRecomEquipBattleType::Normal5V5, 1001);
     RecomEquipHelper::ChangeSelectedIndex(1001, {1, 0});
     ASSERT_TRUE(Until([&] { return data.SelectedIdx == 1; })) << Story();
-    RecomEquipHelper::Use(1001, EHeroRecomEquipBattleType::Normal5V5, {before.rbegin(), before.rend()});
-    EXPECT_TRUE(Until([&] { return std::ranges::equal(page(), before | std::views::reverse); })) << Story();
+    const std::vector<int> shared(before.rbegin(), before.rend());
+    RecomEquipHelper::Use(1001, EHeroRecomEquipBattleType::Normal5V5, shared);
+    EXPECT_TRUE(Until([&] { return std::ranges::equal(page(), shared); })) << Story();
 }
 
 TEST_F(PrepareRoadThreadsTest, AnotherHeroIsTold) {

@@ -78,6 +78,7 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
         Press(dialog, "btnTypeCoin");
         Wait(5);
         EXPECT_EQ(Shown(dialog), has == 1);
+        if (has == 1) Press(dialog, "btnClose");
     }
     Answered();
     EXPECT_LT(player.Money.Value(), money);
