@@ -44,7 +44,9 @@ TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
     Press("LobbyHeroInfoPanel", "btnOpenStory");
     Wait(30);
     Picture("hero_story");
-    const auto story = [this] { return MiddleOf(*In("LobbyHeroStoryPanel", "txtContent")->Get<GameUI::UIText>()); };
+    const auto story = [this] {
+        return MiddleOf(*In("LobbyHeroStoryPanel", "txtContent")->Get<GameUI::UIText>());
+    };
     const Vector2 place = story();
     Wait(200);
     EXPECT_LT((story() - place).Length(), 1);   // a short one doesn't rise
