@@ -238,6 +238,7 @@ void This::ShowTime(int seconds) {
 // ---- A swap of heroes
 
 void This::OnExchangeRefreshView() {
+    Raise(LobbyEvent::CONFIRMED_SELECT_HERO);   // what he has open closes: it would lie over the question
     const LobbyBPExchangeData& swap = Viewer()->SummonerBPInfo->ExChangeData;
     const Ref<Summoner> other = SummonerMgr::Instance().GetSummoner(swap.ExChangeUID);
     const HeroItemData *const his = HeroOf(other), *const own = HeroOf(Viewer());
