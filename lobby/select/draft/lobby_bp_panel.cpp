@@ -110,6 +110,7 @@ void This::OnRefreshSummonerView(Summoner* viewer) {
         imageTalent->SetSpriteAsync(talent->SkillModel.IconPath);
     const PetItemData* const pet = PetItemDataMgr::Instance().Get(info.PetId);
     imagePet->SetActive(pet);
+    btnPet->SetInteractable(pet || !IsReferee());   // players of the computer have none
     if (pet) imagePet->SetSpriteAsync(pet->headPath);
     SetRunePage(viewer->IsPlayer() ? RunePageMgr::Instance().GetRunePage(info.RunePageId())
                                    : RefereeManager::Instance().GetRunePage(info.Uid, info.RunePageId()));
