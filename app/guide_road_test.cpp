@@ -272,7 +272,9 @@ TEST_F(GuideRoadThreadsTest, NobodyIsStuckInTheGuide) {
             Wait(5);
         }
     }
+    UserInfoManager::Instance().Level.SetValue(3);   // what that brings she sees when the guide is silent
     Listen("From here on you find your way, Ann. The training camp has more lessons, whenever you like.");
     EXPECT_TRUE(Until([] { return NoviceGuideManager::IsGuideFinished(); })) << Story();
+    EXPECT_TRUE(Until([&] { return Shown("LobbyUserUpgradePanel"); })) << Story();
 }
 }   // namespace

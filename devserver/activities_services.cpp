@@ -412,7 +412,9 @@ const struct Code {
 } codes[] = {{"HARBOUR", always, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
              {"SUNRISE", 20260101, {{K::Gold, 100001, 10}}}};
 int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
-    const std::string word = request.GiftKey.value_or("");
+    std::string word = request.GiftKey.value_or("");
+    std::erase(word, ' ');   // copied along
+    for (char& letter : word) letter = char(std::toupper(std::uint8_t(letter)));
     const auto code = std::ranges::find(codes, word, &Code::word);
     if (code == std::end(codes)) return CodeInvalid;
     if (code->lastDay < Today()) return CodeExpired;

@@ -172,7 +172,8 @@ TEST_F(LobbyServicesTest, WhoHasAppliedHearsTheTeamsAnswer) {
     const Role away = Create(world, "Eve");
     const auto answers = [&](Role role) {
         return Number(
-            world.database.Query("SELECT count(*) FROM mails WHERE title = 'Owls' AND role = ?", role));
+            world.database.Query("SELECT count(*) FROM mails WHERE title = 'Owls' AND box = ? AND role = ?",
+                                 int(Mail::BattleTeam), role));
     };
     const auto decide = [&](int id, Role role) {
         Teams::Apply(world, 1, role);

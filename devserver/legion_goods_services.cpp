@@ -130,6 +130,7 @@ struct Ware {
 constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},     {PetStone, 30, 10},
                           {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 60, 10}};
 constexpr int onSale = 6, store = 1000;   // of them at a time; among the stores that count what was bought
+constexpr int others = std::size(wares) - onSale;   // which come with each day and for each price
 int Refreshed(World& world, Role role) {
     return Number(world.database.Query(
         "SELECT refreshed FROM legionMembers WHERE role = ? AND refreshDay = ?", role, Today()));
@@ -145,7 +146,7 @@ template <class M> void DescribeStore(World& world, Role role, M& answer) {
     answer.Res.NextRefreshTime = int(TodaysBegin()) + day;
     answer.Res.ActiveRefreshCount = refreshed;
     for (int i = 0; i < onSale; ++i) {
-        const Ware& ware = wares[std::size_t(DayCount() + refreshed + i) % std::size(wares)];
+        const Ware& ware = wares[std::size_t((DayCount() + refreshed) * others + i) % std::size(wares)];
         auto& told = AddTo(answer.Res.Items);
         told.Type = i + 1;
         told.ItemType = item;

@@ -513,7 +513,8 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
         SendMail(world, target->id,
                  {.title = row.Text(0),
                   .content = "Told.Mail.LegionWants\t" + player->name,
-                  .command = {"1", *push.LegionId, *push.Invitor}});
+                  .command = {"1", *push.LegionId, *push.Invitor},
+                  .box = Mail::Legion});
     return Done;
 }
 int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteRequest& request,
@@ -530,7 +531,9 @@ int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteR
         Push(world, inviter, Id::PushLegionInviteRefuse, push);
     else
         SendMail(world, inviter,
-                 {.title = "Told.Mail.Legion", .content = "Told.Mail.Refused\t" + *push.Name});
+                 {.title = "Told.Mail.Legion",
+                  .content = "Told.Mail.Refused\t" + *push.Name,
+                  .box = Mail::Legion});
     return Done;
 }
 int AcceptInvitation(World& world, Connection& client, const LegionAgreeInviteLegionRequest& request,
@@ -622,7 +625,9 @@ int Evict(World& world, Connection& client, const LegionEvictMemberRequest& requ
     if (MembershipOf(world.database, mate->id)->title <= mine->title) return OnlyLeaders;
     Leave(world, mine->legion, *mate);
     SendMail(world, mate->id,
-             {.title = "Told.Mail.Legion", .content = "Told.Mail.Legion.Text\t" + *request.Reason});
+             {.title = "Told.Mail.Legion",
+              .content = "Told.Mail.Legion.Text\t" + *request.Reason,
+              .box = Mail::Legion});
     return Done;
 }
 
@@ -766,7 +771,7 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
         if (!player || !HasAsked(world, mine->legion, player->id)) continue;
         if (Join(world, mine->legion, *player, LegionRank::Member)) {
             result = Done;   // whoever finds no place after him stays in the list
-            TellApplicant(world, player->id, NameOf(world, mine->legion), true);
+            TellApplicant(world, player->id, Mail::Legion, NameOf(world, mine->legion), true);
         } else if (result != Done) {
             result = LegionIsFull;
         }
@@ -781,7 +786,7 @@ int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& req
     if (!player || !world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?",
                                       player->id, mine->legion))
         return NoSuchApplicant;
-    TellApplicant(world, player->id, NameOf(world, mine->legion), false);
+    TellApplicant(world, player->id, Mail::Legion, NameOf(world, mine->legion), false);
     TellApplications(world, mine->legion);
     return Done;
 }
@@ -795,7 +800,7 @@ int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest
          row.Next();)
         applicants.push_back(row.Number(0));
     for (const Role applicant : applicants)
-        TellApplicant(world, applicant, NameOf(world, mine->legion), false);
+        TellApplicant(world, applicant, Mail::Legion, NameOf(world, mine->legion), false);
     TellApplications(world, mine->legion);
     return Done;
 }

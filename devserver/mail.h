@@ -14,7 +14,7 @@ struct Mail {
 void SendMail(World& world, Role to, const Mail& mail);   // he hears of it at once, or finds it
 // The answer of the legion or battle team of that name, to who had applied. Who is let in while he is in the
 // lobby sees it there.
-void TellApplicant(World& world, Role applicant, const std::string& name, bool isIn);
+void TellApplicant(World& world, Role applicant, Mail::Box box, const std::string& name, bool isIn);
 void TellLettersWith(World& world, Role role, int goods);   // what they bring has changed
 
 void WelcomeByMail(Database& database, Role role);   // once

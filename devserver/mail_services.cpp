@@ -165,10 +165,10 @@ void SendMail(World& world, Role to, const Mail& mail) {
     if (kept.Next()) Describe(world, to, kept, push);
     Push(world, to, Id::PushEmailAdd, push);
 }
-void TellApplicant(World& world, Role applicant, const std::string& name, bool isIn) {
+void TellApplicant(World& world, Role applicant, Mail::Box box, const std::string& name, bool isIn) {
     if (!isIn || !world.Find(applicant))
         SendMail(world, applicant,
-                 {.title = name, .content = isIn ? "Told.Mail.LetIn" : "Told.Mail.TurnedDown"});
+                 {.title = name, .content = isIn ? "Told.Mail.LetIn" : "Told.Mail.TurnedDown", .box = box});
 }
 void TellLettersWith(World& world, Role role, int goods) {
     std::vector<std::int64_t> letters;

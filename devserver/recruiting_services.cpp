@@ -101,14 +101,14 @@ int Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request
     if (!applicant) return NoSuchApplicant;
     if (const int why = WhyNotJoin(world, member->team, *applicant)) return why;
     Join(world, member->team, *applicant, Common);
-    TellApplicant(world, *applicant, NameOf(world, member->team), true);
+    TellApplicant(world, *applicant, Mail::BattleTeam, NameOf(world, member->team), true);
     return Done;
 }
 int Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request, RefuseApplyMsgResponse&) {
     const auto [member, code] = Led(world, *client.role, request);
     if (!member) return code;
     if (const auto applicant = TakeApplication(world, member->team, request.TargetId))
-        TellApplicant(world, *applicant, NameOf(world, member->team), false);
+        TellApplicant(world, *applicant, Mail::BattleTeam, NameOf(world, member->team), false);
     return Done;
 }
 int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& request,
@@ -293,7 +293,8 @@ void Teams::RefuseApplications(World& world, Team team) {
     for (Rows row = world.database.Query("DELETE FROM teamApplications WHERE team = ? RETURNING role", team);
          row.Next();)
         applicants.push_back(row.Number(0));
-    for (const Role applicant : applicants) TellApplicant(world, applicant, NameOf(world, team), false);
+    for (const Role applicant : applicants)
+        TellApplicant(world, applicant, Mail::BattleTeam, NameOf(world, team), false);
 }
 int Teams::ApplyCount(World& world, Team team) {
     Rows row = world.database.Query("SELECT count(*) FROM teamApplications WHERE team = ?", team);

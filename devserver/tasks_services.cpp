@@ -255,19 +255,22 @@ int Together(World& world) {
     return std::min(begin + battle * Number(std::move(fought)), target);
 }
 template <class Record> void DescribeOwn(World& world, Role role, Record& record) {
-    const int fought = Number(world.database.Query("SELECT count(*) FROM fought WHERE role = ?", role));
-    Write(record, ownTask, fought, IsTaken(world, role, 0, ownTask) ? Taken : fought > 0 ? Waits : Open);
+    const int fought = Number(world.database.Query(
+        "SELECT count(*) FROM fought WHERE role = ? AND day / 100 = ?", role, ThisMonth()));
+    Write(record, ownTask, fought,
+          IsTaken(world, role, ThisMonth(), ownTask) ? Taken
+          : fought > 0                               ? Waits
+                                                     : Open);
 }
 int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
                GetWorldTaskInfoResponse& answer) {
     using std::chrono::days;
-    const auto begins = [](DateTime month) {
-        return (month.Date() - days(month.Day() - 1)).ToString("yyyyMMdd'_'HHmmss");
-    };
-    const DateTime today = LobbyNow();
+    const auto begins = [](DateTime month) { return month.Date() - days(month.Day() - 1); };
+    const DateTime today = LobbyNow(), next = begins(today + days(32 - today.Day()));
+    constexpr const char* pattern = "yyyyMMdd'_'HHmmss";
     auto& task = answer.Res;
-    task.OpenTime = begins(today);
-    task.EndTime = begins(today + days(32 - today.Day()));
+    task.OpenTime = begins(today).ToString(pattern);
+    task.EndTime = (next - std::chrono::seconds(1)).ToString(pattern);   // players read its day
     task.CurrNum = Together(world);
     task.TargetNum = target;
     task.Desc = "Told.Together";
@@ -308,7 +311,7 @@ int TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&,
             RewardUserWorIdTaskResponse& answer) {
     GetWorldTaskInfoResponse::_UserTask own{};
     DescribeOwn(world, *client.role, own);
-    if (own.Flag != Waits || Together(world) < target || !TakeOnce(world, *client.role, 0, ownTask))
+    if (own.Flag != Waits || Together(world) < target || !TakeOnce(world, *client.role, ThisMonth(), ownTask))
         return NothingToDo;
     for (const Goods& goods : ownReward)
         DevServer::Describe(Give(world, *client.role, goods), AddTo(answer.Reward));

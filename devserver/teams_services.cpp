@@ -340,7 +340,8 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
             SendMail(world, player->id,
                      {.title = *push.Info.Name,
                       .content = "Told.Mail.TeamWants\t" + *push.Info.RecName + "\t" + words,
-                      .command = {"100", *push.Info.BattleTeamId, *push.Info.RecId, *push.Info.RecContent}});
+                      .command = {"100", *push.Info.BattleTeamId, *push.Info.RecId, *push.Info.RecContent},
+                      .box = Mail::BattleTeam});
     }
     return tooEarly && !asked ? int(AskedLately) : int(Done);
 }
@@ -378,7 +379,8 @@ int Refuse(World& world, Connection& client, const RefuseInvitationOfJoinTeamReq
     DescribeTeam(world, inviter->team, team.Info);
     SendMail(world, FindPlayer(world.database, *request.RecId)->id,
              {.title = *team.Info.Name,
-              .content = "Told.Mail.Refused\t" + FindPlayer(world.database, *client.role)->name});
+              .content = "Told.Mail.Refused\t" + FindPlayer(world.database, *client.role)->name,
+              .box = Mail::BattleTeam});
     return Done;
 }
 

@@ -166,7 +166,7 @@ TEST_F(ActivitiesThreadsTest, CodesBringGiftsOnce) {
     };
     Tap(content, "ExchangeBtn");
     EXPECT_EQ(hint, "Activity.CDKeyInputKey");
-    enter("HARBOUR");
+    enter("harbour ");
     EXPECT_EQ(hint, "Tip.GetSuccess");
     CloseRewards();
     EXPECT_EQ(Gold(), gold + 1000);

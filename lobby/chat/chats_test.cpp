@@ -3,6 +3,7 @@
 #include "core/panels/windows/window.h"
 #include "devserver/connection.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/chat/voice_messages.h"
@@ -15,6 +16,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/answer_codes.h"
+#include "net/messages/chat.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 
@@ -225,6 +227,11 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Press(friends, "ButtonSendMessage");
     EXPECT_TRUE(Until([&] { return hint == std::to_string(int(AnswerCode::LettersWait)); })) << hint;
     EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Where are you?");
+    const auto refused = make<GameMsg::ChatPrivateChatRequest>();   // and he has typed on meanwhile
+    refused->TargetId = bobs;
+    refused->Content = "Bob?";
+    Raise(LobbyEvent::LOBBY_CHAT_REFUSED, refused);
+    EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Bob? Where are you?");
     Press(friends, "MicroBtn");
     EXPECT_EQ(hint, "QJTalk_InitError");
     QJFriendTalkMgr::Instance().BInit = true;   // as on a phone

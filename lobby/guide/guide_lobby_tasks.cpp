@@ -83,6 +83,10 @@ struct GetTrainingReward : BaseNode {   // he needn't go there for it
     }
 };
 
+struct HasRisen : BaseNode {   // above the level with which all begin
+    bool Holds() override { return UserInfoManager::Instance().Level.Value() > 1; }
+};
+
 // For some seconds in which nothing that the player has opened hides the guide's words.
 struct WaitUntilRead : BaseNode {
     float seconds = 1;
@@ -224,7 +228,7 @@ FIELDS(SetVibrate, FIELD(time))
 
 void RegisterGuideLobbyTasks() {
     TreeTasks::Add<RecordingStep, RecordingStepLocal, RecordingNoticeGuide, RecordingTriggerGuide>();
-    TreeTasks::Add<HasTrainingReward, GetTrainingReward, WaitUntilRead, CloseNovicePanels>();
+    TreeTasks::Add<HasTrainingReward, GetTrainingReward, HasRisen, WaitUntilRead, CloseNovicePanels>();
     TreeTasks::Add<GetRoomTrigger, IsRoomState, IsRoomType, IsSelectedHero>();
     TreeTasks::Add<IsAcitvityOpening, IsRichBossOpening, ShowRichBossHint, CheckHonourExist, ShowURL,
                    SetSharePanel, SetVibrate>();

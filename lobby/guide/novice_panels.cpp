@@ -59,7 +59,7 @@ void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
     if (results)   // on their title
         place.SetPositionUi({0, -6 - place.Size().y / 2});
     else if (battle)
-        place.SetPositionUi(besideSkills);
+        place.SetPositionUi(BesideSkills(place.Size().y));
     else
         place.SetPositionUi({0, below ? 100.f : -120.f});
     mask->SetActive(notice.show);

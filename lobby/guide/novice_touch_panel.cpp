@@ -101,7 +101,7 @@ Vector2 This::PlaceOfNotice() const {
     const Rect& target = box2dThrough->canvasArena;
     const Vector2 bubble = noticeView->UiRect().Size(), half = Canvas().Size() / 2;
     if (UserInfoManager::Instance().IsInBattle() && !NoviceBattlePanel::IsCovering(Core()->UI()))
-        return besideSkills - Vector2(0, half.y);
+        return BesideSkills(bubble.y) - Vector2(0, half.y);
     Vector2 place = Middle(target) + Vector2(bubble.x / 2 + 100, AtBottom() ? 180.f : 100.f);
     place.x = std::min(place.x, half.x - bubble.x / 2);
     if (place.y + bubble.y > half.y) place.y = target.y - target.h / 2 - 65;

@@ -3,11 +3,16 @@
 #include "net/ask_lobby.h"
 
 // What the player asks of the lobby for legions, as net/ask_lobby.h does it, and it is about his own legion
-// unless the request names another one.
+// unless the request names another one. Who has none any more sends nothing: the page that asks is just
+// closing.
 struct LegionRequests {
-    template <class M> [[nodiscard]] static bool Ask(M&& request) { return AskLobby(OfOwn(request)); }
-    template <class M> static void AskInTurn(M&& request) { AskLobbyInTurn(OfOwn(request)); }
-    template <class M> static bool Tell(M&& request) { return TellLobby(OfOwn(request)); }
+    template <class M> [[nodiscard]] static bool Ask(M&& request) {
+        return HasLegion(request) && AskLobby(request);
+    }
+    template <class M> static void AskInTurn(M&& request) {
+        if (HasLegion(request)) AskLobbyInTurn(request);
+    }
+    template <class M> static bool Tell(M&& request) { return HasLegion(request) && TellLobby(request); }
     template <auto First, auto... More>
     static void AskInTurn(RequestValue<First> first, RequestValue<More>... more) {
         AskInTurn(RequestWith<First, More...>(std::move(first), std::move(more)...));
@@ -27,10 +32,13 @@ struct LegionRequests {
     static void Apply(const std::string& legionId, const std::string& invitor = {});
 
 private:
-    template <class M> static M& OfOwn(M& request) {
-        if constexpr (requires { request.LegionId; })
-            if (request.LegionId->empty())
-                request.LegionId = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
-        return request;
+    template <class M> static bool HasLegion(M& request) {
+        if constexpr (requires { request.LegionId; }) {
+            const LegionUIDataMgr& legion = LegionUIDataMgr::Instance();
+            if (!request.LegionId->empty()) return true;
+            request.LegionId = legion.myLegionInfoData.LegionId;
+            return legion.IsInLegion;
+        }
+        return true;
     }
 };

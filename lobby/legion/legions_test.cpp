@@ -185,7 +185,8 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
 // What she did as the line went has happened, though its answer is lost: the open page knows it.
 TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
     const std::string shop = "LobbyLegionShopPanel", envelopes = "LobbyLegionRedListPanel",
-                      donation = "LobbyLegionDonatePanel";
+                      donation = "LobbyLegionDonatePanel", mail = "LobbyLegionSendEmailPanel",
+                      nextLevel = "LobbyLegionLevelUpPanel";
     StandInLobby();
     FoundLegion();
     const auto breakOff = [&](const char* sql) {
@@ -223,6 +224,54 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
     breakOff("UPDATE legions SET funds = ?");
     server.Set({});
     EXPECT_TRUE(Until([&] { return !Shown(donation.c_str()); })) << Story();
+
+    // Nor does she write to all twice, or pay for a level that the legion has.
+    GameUI::UIHelper::ShowPanel(mail);
+    Wait(20);
+    Type(mail, "InputContent", "Battle at eight");
+    server.Set({.delay = 12'000});
+    Press(mail, "BtnSend");
+    Wait(4);
+    breakOff("UPDATE legionMembers SET mails = ? > 0");
+    server.Set({});
+    EXPECT_TRUE(Until([&] { return !Shown(mail.c_str()); })) << hint << Story();
+    GameUI::UIHelper::ShowPanel(mail);
+    EXPECT_FALSE(Visible(mail, "TxtReamian"));   // none is free any more
+    GameUI::UIHelper::ShowPanel(nextLevel);
+    EXPECT_EQ(Text(nextLevel, "TxtLegionLev"), "1");
+    breakOff("UPDATE legions SET level = 1 + (? > 0)");
+    EXPECT_TRUE(Until([&] { return Text(nextLevel, "TxtLegionLev") == "2"; })) << Story();
+    EXPECT_TRUE(Shown(mail.c_str()));
+}
+
+// Who is sent away finds other legions, and no complaint that he has none.
+TEST_F(LegionsThreadsTest, AreLeftInSilence) {
+    StandInLobby();
+    FoundLegion();
+    PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
+    GameUI::UIHelper::ShowPanel("LobbyLegionRedListPanel");
+    Wait(60);
+    const std::string ann = std::to_string(Number("SELECT id FROM roles WHERE name = 'Ann'"));
+    server.Do([&](World& world) {
+        world.database.Do("UPDATE legionMembers SET title = 13 WHERE role = ?", ann);
+        world.database.Do("UPDATE legionMembers SET title = 1 WHERE role = ?", *others["Bob"]->role);
+    });
+    Says("Bob", Id::LegionEvictMember, R"({"legionId":"","toMember":")" + ann + R"(","reason":""})");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyLegionListPanel", "BtnOneKeyJoin"); })) << hint << Story();
+    Wait(60);
+    EXPECT_FALSE(Shown("WindowConfirmPanel")) << Story();
+}
+
+// What other members do is seen on the open list.
+TEST_F(LegionsThreadsTest, FollowTheOthersActivity) {
+    StandInLobby();
+    FoundLegion();
+    PressTab("LegionMember", "LobbyLegionMemberPanel", "ListScrollViewContent");
+    Says("Bob", Id::LegionDailySignIn, R"({"legionId":""})");
+    EXPECT_TRUE(Until([&] {
+        return std::ranges::count(Legion().GetMemberList(), 100,
+                                  [](const auto& member) { return member->thisWeekActiveness; }) == 1;
+    })) << Story();
 }
 
 TEST_F(LegionsThreadsTest, OpenARedEnvelope) {

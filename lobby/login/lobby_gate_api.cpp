@@ -8,7 +8,6 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
-#include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
@@ -65,12 +64,14 @@ void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
         return;
     case LeaveQuietly:
         NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
-        return UserEnterMgr::ClearInfo();
+        UserEnterMgr::ClearInfo();
+        break;
     case Full:
-    case AlsoFull: return ShowLineUp(ServerFull);
-    case NotOpenYet: return Window::Alert(*answer->OpenTimeTips);
+    case AlsoFull: ShowLineUp(ServerFull); break;
+    case NotOpenYet: Window::Alert(*answer->OpenTimeTips); break;
     default: Window::ShowErrorCodeTip(answer->Code);
     }
+    Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);   // he may start again
 }
 void LobbyGateAPI::QueueRefreshPosData(const QueuePositionResponse& answer) {
     Info::Instance().order = answer.Order;
@@ -102,16 +103,11 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
     Info::Instance().isLoggedIn = true;
 }
 
-void OfferAnotherTry() {
-    const auto answer = [](bool again) {
-        if (!again) return GameApp::Quit();
-        // The client's own accounts ask for the password only when they know none.
-        if (DefineConfigMgr::SupportOfficialAccount) AnySDK::Instance().SaveSid("");
-        Raise(LobbyEvent::LOBBY_LOGIN_CALL);
-    };
-    Window::Confirm(
-        Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"),
-        {.title = "Notice.Friendly", .okCallback = GameUI::MustChoose{answer}, .okStr = "Button.TryAgain"});
+void LogInAnew(bool wanted) {
+    if (!wanted) return;
+    // The client's own accounts ask for the password only when they know none.
+    if (DefineConfigMgr::SupportOfficialAccount) AnySDK::Instance().SaveSid("");
+    Raise(LobbyEvent::LOBBY_LOGIN_CALL);
 }
 void Refuse(const GateQueryEnterResponse& answer) {
     constexpr int notOpenYet = 1050;
@@ -121,7 +117,7 @@ void Refuse(const GateQueryEnterResponse& answer) {
     switch (answer.Code) {
     case AnswerCode::NoSuchAccount:
         mark(AnalyticsLogDefine::event_login_login_gate_server_user_not_exist);
-        Window::Alert("User.NotExist");
+        Window::Alert("User.NotExist", {.okCallback = LogInAnew});
         break;
     case AnswerCode::NoTurn:
         mark(AnalyticsLogDefine::event_login_login_gate_server_user_token_fail);
@@ -134,7 +130,8 @@ void Refuse(const GateQueryEnterResponse& answer) {
         break;
     case AnswerCode::LoginFailed:
         mark(AnalyticsLogDefine::event_login_login_gate_server_user_sdk_fail);
-        OfferAnotherTry();
+        Window::Confirm(Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"),
+                        {.title = "Notice.Friendly", .okCallback = LogInAnew, .okStr = "Button.TryAgain"});
         break;
     default: Window::ShowErrorCodeTip(answer.Code);
     }

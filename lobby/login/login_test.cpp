@@ -372,6 +372,7 @@ TEST_F(LoginThreadsTest, RefusalsAreTold) {
         home->OnClickStartGame();
         EXPECT_TRUE(Until([] { return !said.empty(); })) << id << answer;
         EXPECT_EQ(Taken(), told);
+        EXPECT_TRUE(home->StartInteractable.Value() || close) << "he can't try again after " << answer;
     }
 }
 

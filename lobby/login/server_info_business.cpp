@@ -108,7 +108,7 @@ void ServerInfoBusiness::OnRemoteMessage(const EventArg&, const EventArg& argume
                          : told.ServerStatus == IsCrowded ? ServerStatus::Crowd
                          : code == Closed                 ? ServerStatus::Closed
                                                           : ServerStatus::Unknown;
-    status->RoleInfo.reset();
+    if (status->WorkStatus != ServerStatus::Closed) status->RoleInfo.reset();   // he has it all the same
     if (!told.Name.value_or("").empty())
         status->RoleInfo = {.RoleName = *told.Name,
                             .LookFace_Custom = told.CustomLookFace.value_or(""),

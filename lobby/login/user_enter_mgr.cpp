@@ -37,6 +37,7 @@
 #include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
 
@@ -170,6 +171,7 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
         if (Info::Instance().IsInBattleWithoutEnd()) return;
         GameLogging::Fatal(FatalDefine::LoginFail, "The lobby doesn't let the player in: {0}", answer.Code);
         GameUI::Window::ShowErrorCodeTip(answer.Code);
+        Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);   // he may start again
     }
 }
 

@@ -127,5 +127,15 @@ TEST_F(TasksTest, AllPlayersTogetherReachTheNextMark) {
         << Story();
     EXPECT_EQ(Answer(Id::RewardWorIdTask, R"({"nodeId":13001})"), R"({"code":8010})");
     Picture("together_taken");
+
+    // The next month begins while he looks at it.
+    const auto* const mark = In(together, "RewardViewGird")->Get<GameUI::UIList>()->GetListItemAtIndex(3);
+    const auto says = [&] { return mark->Owner().Find("TxtLevel")->Get<GameUI::UIText>()->text(); };
+    EXPECT_EQ(says(), LocalText("LobbyFriendInviteRewardGetCompleteHint"));
+    server.Do([](DevServer::World& world) {
+        world.database.Do("UPDATE fought SET day = day - 100");
+        world.Find(world.accounts.RoleOf("ann"))->TellAnswer(Id::GetWorIdTaskInfo);
+    });
+    EXPECT_TRUE(Until([&] { return says().empty(); })) << Story();
 }
 }   // namespace

@@ -177,9 +177,12 @@ void OnTeamChanges(const PushTeamInfoUpdate& push) {
 void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
     BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
     if (!team) return;
-    const TeamMemberStatus status{push.SelfInfo.Title};
-    if (status == TeamMemberStatus::Member && team->Status() != status)
-        Raise(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
+    const TeamMemberStatus status{push.SelfInfo.Title}, last = team->Status();
+    if (status == TeamMemberStatus::Member && last != status) Raise(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
+    if (last != status && last != TeamMemberStatus::Captain)   // who hands the team over knows
+        GameUI::Window::Hint(status == TeamMemberStatus::Captain       ? "BattleTeam_IsCaptain"
+                             : status == TeamMemberStatus::ViceCaptain ? "BattleTeam_IsViceCaptain"
+                                                                       : "BattleTeam_IsMember");
     team->SetStatus(status);
     Raise(E::LOBBYBATTLETEAM_SWITCHSTATUS);
     Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);

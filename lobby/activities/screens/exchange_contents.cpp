@@ -235,6 +235,7 @@ void ShareExchangeContent::RefreshShareExchange() {
     const bool shared = activity->Flag() == Flag::Shared;
     shareBtn->SetActive(activity->Flag() == Flag::None);
     recvBtn->SetActive(shared);
+    shareRewardText->SetActive(activity->Flag() != Flag::Rewarded);
     rewardUIContent->SetActive(shared);
     if (shared) ShowRewards(*rewardUIContent, activity->ShareReward());
 }

@@ -181,6 +181,7 @@ void This::OnSwitchShowNotice(int index) {
     const auto* const notice = NoticeMgr::Instance().Item(index);
     if (!notice) return;
     if (notice->IsRead()) return ShowNotice(*notice);
+    ShowNotice({.title = notice->name});   // until its contents are here
     TellLobby<&GameMsg::NoticeDownloadRequest::Id, &GameMsg::NoticeDownloadRequest::Md5>(notice->id,
                                                                                          notice->localMD5);
 }

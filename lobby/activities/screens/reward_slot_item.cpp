@@ -65,6 +65,7 @@ void This::Refresh(const ActRewardItem& item, bool isNormalCount) {
     needCount->SetText(
         Format(owned < item.count ? "<color=#ff7361>{0}</color>/{1}" : "{0}/{1}", owned, item.count));
     needCount->SetActive(!isNormalCount);
+    needBack->SetActive(!isNormalCount);
 }
 // Cards that lend a hero or a skin are marked.
 void This::ShowCard(const ActRewardItem& item) {

@@ -73,7 +73,10 @@ private:
                 if (*request->TargetId != WritesTo()) continue;
             text += (text.empty() ? "" : " ") + *request->Content;
         }
-        if (!text.empty() && chatInput->Text().empty()) chatInput->SetText(text);
+        if (text.empty()) return;
+        const std::string& meanwhile = chatInput->Text();
+        if (!meanwhile.empty()) text += " " + meanwhile;
+        if (meanwhile.empty() || Fitting(text) == text) chatInput->SetText(text);
     }
     Vector2 GetCellSizeByIndex(int index);
     void OnClickUnreadMsgTip();

@@ -124,11 +124,25 @@ int LobbyLegionSendEmailPanel::Paid() const {
 }
 void LobbyLegionSendEmailPanel::OnShow() {
     Listen<&LobbyLegionSendEmailPanel::OnSent>(E::LEGION_MAIL_SENT);
+    Listen<&LobbyLegionSendEmailPanel::OnNews>(E::LEGION_UPDATE_VIEW);
+    sentBefore_ = Legion().myMemberInfoData.EmailCount;
+    ShowLeft();
+    const std::string job = Legion().myMemberInfoData.LegionJobName();
+    InputTitle->SetText(job + (job.empty() ? "" : " ") + LocalText("Title.Email"));
+}
+void LobbyLegionSendEmailPanel::ShowLeft() {
     const int left = -Paid();
     TxtReamian->SetActive(left > 0);
     TxtReamian->SetText(LocalText("LobbyLegionMember.SendEmailRemainTime", left));
-    const std::string job = Legion().myMemberInfoData.LegionJobName();
-    InputTitle->SetText(job + (job.empty() ? "" : " ") + LocalText("Title.Email"));
+}
+void LobbyLegionSendEmailPanel::OnNews() {
+    ShowLeft();
+    // A mail whose answer was lost has gone out if it counts: he shouldn't send and pay it twice.
+    if (LostRequests<GameMsg::LegionGroupSendingMailRequest>().empty() ||
+        Legion().myMemberInfoData.EmailCount <= sentBefore_)
+        return;
+    Window::Hint("LobbyLegionMember.HasSendLegionEmail");
+    OnSent();
 }
 void LobbyLegionSendEmailPanel::OnSend() {
     const std::string title = InputTitle->Text(), content = InputContent->Text();

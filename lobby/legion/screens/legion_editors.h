@@ -74,8 +74,11 @@ class LobbyLegionSendEmailPanel final : public LegionPanel {
         close{this, "CloseButton", click<&This::CloseUI>};
     void OnInit(UIPanel&) override;
     void OnShow() override;
+    void OnNews();
     void OnSend();
     void OnSent();
+    void ShowLeft();
     int Paid() const;   // mails beyond the free ones; below 0: so many of those are left
+    int sentBefore_ = 0;
 };
 }   // namespace GameUI

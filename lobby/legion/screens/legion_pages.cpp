@@ -111,6 +111,7 @@ void Log::LegionLogUIListItemBusiness::OnRefresh() {
 }
 void Log::OnShow() {
     Listen<&Log::ShowLog>(E::LEGION_LOG_REFRESH);
+    Listen<&Log::OnNews>(E::LEGION_UPDATE_VIEW);
     if (const UIRadio* const tab = tabs->SelectedRadio(); tab && tab->Key == "AllLog")
         Query(ELegionLogType::ALL_LOG);
     else
@@ -118,6 +119,9 @@ void Log::OnShow() {
 }
 void Log::OnTab(UIRadio& tab) {
     Query(tab.Key == "DonateLog" ? ELegionLogType::DONATE_LOG : ELegionLogType::ALL_LOG);
+}
+void Log::OnNews() {
+    if (UIRadio* const tab = tabs->SelectedRadio()) OnTab(*tab);
 }
 void Log::Query(ELegionLogType type) {
     LegionRequests::AskInTurn<&GameMsg::LegionQueryLegionLogRequest::Type>(int(type));

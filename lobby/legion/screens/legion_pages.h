@@ -59,6 +59,7 @@ class LobbyLegionLogPanel final : public LegionPanel {
     Ctl<UIRadioGroup> tabs{this, "UITab", keys("AllLog", "DonateLog"), click<&This::OnTab>};
     void OnShow() override;
     void OnTab(UIRadio& tab);
+    void OnNews();
     void ShowLog();
     void Query(ELegionLogType type);
 };

@@ -84,6 +84,7 @@ void Panel::OnShow() {
     Titles->SelectRadio("Online");
     Legion().MemberListSortType.AddListener(whileShown.bind<&Panel::OnSortType>(this));
     Listen<&Panel::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Listen<&Panel::QueryActivity>(E::LEGION_UPDATE_VIEW);
     Listen<&Panel::ShowButtons>(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
     Listen<&Panel::ShowOut>(E::LEGION_LIST_SHOW_OUT);
     Listen<&Panel::ShowFriends>(E::FRIEND_REFRESH_LISTVIEW);
@@ -96,6 +97,7 @@ void Panel::OnHide() {
     list->SetCount(0);
     friends_->SlideOut();
 }
+void Panel::QueryActivity() { LegionRequests::QueryMemberActivity(); }
 void Panel::ShowMembers() {
     TxtMemberCount->SetText(LocalText("LobbyLegionMember.MemberCount.Online.Total",
                                       Legion().QueryMemOnlineNum, Legion().QueryMemTotalNum));

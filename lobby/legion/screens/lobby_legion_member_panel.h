@@ -47,6 +47,7 @@ class LobbyLegionMemberPanel final : public LegionPanel {
     void OnColumn(UIRadio& title);
     void OnDirection(UICheckBox& check, bool down);
     void OnSortType(EMemberListSortType type, EMemberListSortType);
+    void QueryActivity();
     void ShowMembers();
     void ShowButtons();
     void ShowFriends() { friends_->Refresh(); }

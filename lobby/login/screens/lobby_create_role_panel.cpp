@@ -77,7 +77,7 @@ void LobbyCreateRolePanel::CreateHeads() {
         sexRadioGroup->SelectRadio("Male");
         sexType_ = UserName::Male;
     }
-    OnClickRandomName();
+    OfferName();
     headBgBtn->SetActive(false);
     RectObject& picker = headRoot->rectTransform();
     picker.SetAnchoredPosition({picker.Size().x / 2, -186});
@@ -88,8 +88,13 @@ void LobbyCreateRolePanel::SelectHead(int id) {
 }
 
 void LobbyCreateRolePanel::OnClickRandomName() { textRoleName->SetText(UserName::GetRoleName(sexType_)); }
+void LobbyCreateRolePanel::OfferName() {
+    OnClickRandomName();
+    offeredName_ = textRoleName->Text();
+}
 void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
     sexType_ = radio.Key == "Male" ? UserName::Male : UserName::Female;
+    if (textRoleName->Text() == offeredName_) OfferName();
     if (hasLookedAtHeads_) return;
     const auto fits = std::ranges::find_if(createUserHeadList_, [&](int id) {
         return UserHeadDataMgr::Instance().GetUserHeadData(id)->sex == sexType_;

@@ -53,6 +53,7 @@ private:
     void CreateHeads();
     void SelectHead(int id);
     void OnClickRandomName();
+    void OfferName();
     void OnClickHead();
     void OnClickHeadBg();
     void PlayHeads(float timeScale);
@@ -67,5 +68,6 @@ private:
     std::vector<int> createUserHeadList_;
     int lookFace_ = 0, sexType_ = 1;
     bool hasLookedAtHeads_ = false;   // until then the head goes by the sex
+    std::string offeredName_;         // so does the name, while it is this one
     Subscriptions whileStarted_;
 };

@@ -41,13 +41,15 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     ASSERT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
     EXPECT_FALSE(Shown("LobbyHomePanel"));
     Picture("5 role");
-    // A man's name, as long as a man is chosen.
-    const std::string name = In(role, "InputFieldAccount")->Get<GameUI::UIInputField>()->Text();
-    EXPECT_TRUE(std::ranges::any_of(UserNameDataMgr::Instance().GetNameData().tMingMan, [&](const auto& key) {
-        return name.ends_with(LocalText(key));
-    })) << name;
+    const auto isOffered = [&](const std::vector<std::string>& names) {
+        const std::string name = In(role, "InputFieldAccount")->Get<GameUI::UIInputField>()->Text();
+        return std::ranges::any_of(names, [&](const auto& key) { return name.ends_with(LocalText(key)); });
+    };
+    const NameData& names = UserNameDataMgr::Instance().GetNameData();
+    EXPECT_TRUE(isOffered(names.tMingMan));
     auto& heads = *In(role, "Content")->Get<GameUI::UIList>();
     Press(role, "Female");
+    EXPECT_TRUE(isOffered(names.tMingWoman));
     EXPECT_EQ(heads.SelectedIndex(), 4);   // a woman's
     Press(role, "HeadBtn");
     Wait(20);
@@ -218,6 +220,18 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     EXPECT_EQ(Text(account, "UserTxt"), LocalText("Msg_Nobody"));
     key("escape");
     EXPECT_FALSE(Visible(home, "btnOpenList")) << "the servers are for who is logged in";
+
+    Press(account, "btnTopOpen");   // no menu for nobody
+    logIn("ann", "right");
+    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    AnySDK::Instance().SaveSid("old");   // he has another password since
+    for (const char* const answer : {"escape", "return"}) {
+        Press(home, "btnStartGame");
+        ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
+        Wait(25);
+        key(answer);
+        EXPECT_EQ(Visible(account, "btnEnter"), answer == std::string("return"));
+    }
 }
 
 // He reads that nobody answers, and goes on.

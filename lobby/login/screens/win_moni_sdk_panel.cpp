@@ -24,6 +24,9 @@ void Save(const std::string& account, const std::string& password) {
     AnySDK::Instance().SaveUid(account);
     AnySDK::Instance().SaveSid(password);
 }
+bool KnowsAccount() {
+    return !IsNullOrEmpty(AnySDK::Instance().GetUid()) && !IsNullOrEmpty(AnySDK::Instance().GetSid());
+}
 }   // namespace
 
 bool WinMoniSDKPanel::CheckCharacterString(const std::string& password) {
@@ -49,9 +52,8 @@ void WinMoniSDKPanel::OnShow() {
     Listen<&WinMoniSDKPanel::OnPasswordKnown>(LobbyEvent::SDK_PASSWORD_KNOWN);
 }
 void WinMoniSDKPanel::ShowAccount() {
-    const std::string account = *AnySDK::Instance().GetUid();
-    const bool known = !account.empty() && !IsNullOrEmpty(AnySDK::Instance().GetSid());
-    m_userAccountTxt->SetText(known ? LocalText("Msg_Hello", account) : LocalText("Msg_Nobody"));
+    m_userAccountTxt->SetText(KnowsAccount() ? LocalText("Msg_Hello", *AnySDK::Instance().GetUid())
+                                             : LocalText("Msg_Nobody"));
 }
 
 void WinMoniSDKPanel::OnHide() { check_->Stop(); }
@@ -66,10 +68,11 @@ void WinMoniSDKPanel::OnPasswordKnown() {
     const std::string account = *AnySDK::Instance().GetUid();
     const bool untouched =
         m_LoginPage->Active() && m_loginAccount->Text() == account && m_loginPassword->Text().empty();
-    if (untouched && !account.empty() && !IsNullOrEmpty(AnySDK::Instance().GetSid())) FinishLogin();
+    if (untouched && KnowsAccount()) FinishLogin();
 }
 void WinMoniSDKPanel::OpenAccountPanel(int page) {
     enum { LoginPage, RegisterPage };
+    ShowAccount();
     m_AccountPanel->SetActive(page >= 0);
     if (page == LoginPage) OnClick_GoLogin();
     if (page == RegisterPage) OnClick_GotoRegister();
@@ -92,6 +95,9 @@ void WinMoniSDKPanel::OnClick_GotoRegister() {
 void WinMoniSDKPanel::OnToggleAgree(UICheckBox&, bool on) {
     UITools::SetButtonGray(uiRegisterBtn.get(), !on);
 }
+void WinMoniSDKPanel::OnClick_OpenTopBar() {
+    KnowsAccount() ? m_topContent->SetActive(true) : OnClick_SwitchAccount();   // there is one to log in to
+}
 void WinMoniSDKPanel::OnClick_SwitchAccount() {
     CloseTopBar();
     m_AccountPanel->SetActive(true);
@@ -100,7 +106,6 @@ void WinMoniSDKPanel::OnClick_SwitchAccount() {
 void WinMoniSDKPanel::OnClick_LogOut() {
     CloseTopBar();
     Save("", "");
-    ShowAccount();
     Raise(LobbyEvent::LOBBY_LOGIN_CALL);   // the title's buttons are for who is logged in
 }
 

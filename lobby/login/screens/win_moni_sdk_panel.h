@@ -62,7 +62,7 @@ private:
     void OnClick_GoLogin();
     void OnClick_GotoRegister();
     void OnToggleAgree(GameUI::UICheckBox& box, bool on);
-    void OnClick_OpenTopBar() { m_topContent->SetActive(true); }
+    void OnClick_OpenTopBar();
     void CloseTopBar() { m_topContent->SetActive(false); }
     void OnClick_SwitchAccount();
     void OnClick_LogOut();

@@ -2,6 +2,7 @@
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_data.h"
+#include "lobby/exhibition/events.h"
 #include "lobby/runes/events.h"
 #include "lobby/share/share_data.h"
 #include "lobby/tasks/events.h"
@@ -15,6 +16,7 @@ namespace E = LobbyEvent;
 static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
 
 void This::OnShow() {
+    Listen<&This::SetViewData>(E::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);   // the next month's
     Listen<&This::ShowProgress>(E::LOBBY_REFRESH_WORLDTASKS);
     Listen<&This::ShowProgress>(E::LOBBY_REFRESH_PROGRESS);
     Listen<&This::OnRefreshBtnGetActive>(E::LOBBY_REFRESH_BTNGETACTIVE);
@@ -107,6 +109,14 @@ void This::RewardViewGridListItemBusiness::OnRefresh() {
     } else if (!m_UIFX->IsPlaying()) {
         m_UIFX->Play(shine, false);
         m_UIFX->SetNativeSize();
+    }
+    uiTip->SetInteractable(!reached || mark.taken);
+    if (!mark.lsProgressReward.empty()) {
+        const GoodsTypeData& goods = mark.lsProgressReward[0];
+        uiTip->SetText(goods.number > 1
+                           ? LocalText("Activity.NewBirdLoginInItemInfo", goods.name, goods.number)
+                           : goods.name,
+                       goods.des);
     }
     // It stands where the bar will end when it is reached, to a tenth of the way.
     constexpr float places[] = {0, 50, 100, 155, 215, 280, 340, 400, 460, 515}, height = -70;

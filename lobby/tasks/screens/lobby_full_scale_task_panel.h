@@ -21,6 +21,7 @@ class LobbyFullScaleTaskPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> m_ImgIcon{this, "ImgIcon"};
         Ctl<UIText> m_TxtLevel{this, "TxtLevel"}, m_TxtName{this, "TxtName"};
         Ctl<UIFxImage> m_UIFX{this, "UIFx"};
+        Ctl<UITipItem> uiTip{this, "UITip"};   // what the mark brings, where a tap doesn't claim it
         Ctl<UIButton> BtnGet{this, "BtnGet", click<&RewardViewGridListItemBusiness::OnBtnGetClick>};
         void OnRefresh() override;
         void OnBtnGetClick();
