@@ -77,7 +77,7 @@ void Card::OnRefresh(Object* parameter) {
     const bool usable = owned || (!IsReferee() && (PropManager::Instance().HasAllHeroCard ||
                                                    Ports::AllHeroAndSkinActivity::HasAllSkin(skinId_)));
     UITools::SetGray(*skinImage, !usable);
-    tipText->SetText(worn                      ? LocalText("Skin.Dressed")
+    tipText->SetText(worn                    ? LocalText("Skin.Dressed")
                      : owned && !IsReferee() ? LocalText("Shop.GetWay0")
                                              : "");
     putOnButton->SetActive(!IsReferee() && center && usable && !worn);
