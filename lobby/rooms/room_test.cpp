@@ -216,6 +216,8 @@ TEST_F(RoomTest, StatesFollowOneAnother) {
     EXPECT_EQ(says(Event::ROOM_FSM_STATE_IDLE), "600014=out 600010=in ");
     room->SetRoomStates(SelectHeroReady);   // as the server says, whatever was before
     EXPECT_EQ(room->RoomInfo->States, SelectHeroReady);
+    EXPECT_EQ(says(Event::ROOM_FSM_STATE_TEAMING), "600015=out 600011=in ");   // somebody has left
+    room->SetRoomStates(SelectHeroReady);
 
     // A battle on this device waits until its players are known.
     room->RoomInfo->LocalBs = 1;
