@@ -560,7 +560,7 @@ def make_equipment(battle, heroes, roles):
     rows = []
     for item in items:
         id_, effects_ = item["id"], item.get("effects", [])
-        does = {language: item_sentence(item, place) for place, language in enumerate(texts)} if effects_ else {}
+        does = capital({language: item_sentence(item, place) for place, language in enumerate(texts)}) if effects_ else {}
         values = item.get("values", {})
         english = [f"+{number}{VALUES[key][2]} {VALUES[key][0]}" for key, number in values.items()]
         chinese = [f"{VALUES[key][1]}+{number}{VALUES[key][2]}" for key, number in values.items()]

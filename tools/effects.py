@@ -210,14 +210,14 @@ class Effects:
     def common(self, content):
         for row in content["common"]:
             loop = row.get("loop", False)
-            shape = lambda size: look(row["look"], row["colour"], size, row.get("tall"), row.get("picture"), loop)
+            shape = lambda size, colour=row["colour"]: look(row["look"], colour, size, row.get("tall"), row.get("picture"), loop)
             line = row["look"] == "line"
             values = {"scale": row["size"]} if line else {}
             if "sound" in row:
                 values["playSoundEvent"] = row["sound"]
             dummy = row.get("start", "Dummy_middle_0" if row["look"] == "hit" else "Dummy_foot_0")
             self.effect(row["id"], row["name"], shape(row.get("size", 1)), row.get("type", "EFX_CHARACTOR"), loop, dummy,
-                        {key: shape(one["size"]) for key, one in row.get("models", {}).items()}, **values)
+                        {key: shape(**one) for key, one in row.get("models", {}).items()}, **values)
         for shot in content["shots"]:
             self.shot(shot)
         for state in content["states"]:

@@ -126,9 +126,13 @@ void CharacterEffectController::OnSelectChange(bool cur, bool) {
     if (selected_.effect) return;
     selected_.effect = Effects().PlayCommonEffect(Fx::SELECTED, &Actor());
     const bool tower = Actor().Is(EROLE_TOWER), camp = Actor().Is(EROLE_ALLCAMP);
-    if (selected_.effect)
-        selected_.effect->ChangeFXModel(tower ? 101 : camp ? 102 : Actor().Is(EROLE_HEROS) ? 103 : 100);
-    if (!tower && !camp) selectedDisc_.effect = Effects().PlayCommonEffect(Fx::SELECTED_Di, &Actor());
+    int ring = Actor().Is(EROLE_HEROS) ? 103 : 100;
+    if (tower || camp) ring = tower ? 101 : 102;
+    const int friendly = Actor().IsAlly() ? 10 : 0;   // each is there in the colour of friends, too
+    if (selected_.effect) selected_.effect->ChangeFXModel(ring + friendly);
+    if (tower || camp) return;
+    selectedDisc_.effect = Effects().PlayCommonEffect(Fx::SELECTED_Di, &Actor());
+    if (selectedDisc_.effect) selectedDisc_.effect->ChangeFXModel(friendly);
 }
 void CharacterEffectController::OnTarget(int id) {
     constexpr int roleThatMarks = 1033;

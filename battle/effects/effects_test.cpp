@@ -110,6 +110,18 @@ TEST_F(BattleEffects, OfWhoIsChosenAgainAreBack) {
     EXPECT_THAT(Playing(), testing::UnorderedElementsAre(107, 185));
 }
 
+TEST_F(BattleEffects, OfWhoIsChosenTellFriendsFromEnemies) {
+    Hero(7).Soldier(8, {3, 0, 0}, TeamA).Soldier(9, {4, 0, 0}, TeamB);
+    std::vector<int> models;
+    for (const int id : {8, 9}) {
+        stage[id].Selected.SetValue(true);
+        for (const auto& effect : effects->FXActorAll()) models.push_back(effect->ModelKey());
+        stage[id].Selected.SetValue(false);
+        Frames(40);
+    }
+    EXPECT_THAT(models, ElementsAre(110, 10, 100, 0));
+}
+
 TEST_F(BattleEffects, ThereAreNeverTooMany) {
     Effect(1, EFX_MAP, true);
     Effect(2, EFX_CHARACTOR, false, R"(, "limitEffectMaxNumber": 1)");

@@ -125,11 +125,13 @@ void Business::OnEnd() {
 // ---- The keyboard
 void Business::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
-    const bool typesNow = Types(), types = std::exchange(types_, typesNow) || typesNow;   // also what ends it
+    // Also what ends it. The settings hide the whole battle: nobody plays it unseen.
+    const bool awayNow = Types() || Core().UI().IsShow("BattleSettingPanelTab"),
+               away = std::exchange(away_, awayNow) || awayNow;
     for (const auto& [key, code] : keys) {
-        // A direction counts as long as it is held, also if that began while he typed.
+        // A direction counts as long as it is held, also if that began meanwhile.
         const bool goes = code <= Right && input.Held(key) && !held_.contains(key);
-        if ((input.Pressed(key) || goes) && !types) {
+        if ((input.Pressed(key) || goes) && !away) {
             held_[key] = ByPlace(code);
             OnKey(held_[key], KeyEvent::KeyDown);
         }
@@ -171,9 +173,8 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     InputDispatcher::OnKey(keyCode, keyEvent);
 }
 void Business::ShowRecord(const char* page) {
-    IUIUtil& ui = Core().UI();
-    if (ui.IsShow("BattleSettingPanelTab")) return;
-    if (!ui.IsShow("BattleRecordPanel")) BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true);
+    if (!Core().UI().IsShow("BattleRecordPanel"))
+        BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true);
     Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string(page));
 }
 void Business::OnFreeEscape() {

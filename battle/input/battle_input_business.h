@@ -31,7 +31,7 @@ private:
     }
 
     std::map<std::string_view, KeyCode> held_;   // keys that were pressed for the battle, and what they meant
-    bool types_ = false;                         // the player did in the frame before
+    bool away_ = false;                          // the player typed, or saw the settings, in the frame before
     std::optional<float> attacks_;               // while that key is held: seconds since he was last told to
     std::vector<int> places_;                    // the number of the button that stands at each place
     bool over_ = false;                          // how it has ended isn't covered

@@ -520,7 +520,7 @@ TEST_F(Aiming, AGamepadDoesWhatTheHandsMean) {
     EXPECT_FALSE(strikes());
 }
 
-TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
+TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypesOrSeesTheSettings) {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     Business<BattleInputBusiness>();
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK,
@@ -542,6 +542,13 @@ TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypes) {
     EXPECT_EQ(type("g"), "");
     const std::string ended = type("return");
     EXPECT_EQ(ended + type("g"), "walk signal ");
+    // Nor do they play it unseen.
+    panels.Show("BattleSettingPanelTab");
+    Frames(2);
+    EXPECT_EQ(type("g"), "");
+    panels.HideUI("BattleSettingPanelTab");
+    Frames(2);
+    EXPECT_EQ(type("g"), "signal ");
 }
 
 TEST_F(Aiming, OneSkillIsAimedAtATimeAndOnlyIfItCanBeUsed) {

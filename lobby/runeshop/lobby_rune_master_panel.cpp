@@ -152,7 +152,6 @@ void LobbyRuneMasterPanel::OnTouch() {   // he won't wait
     const bool many = IsMany(Master().buyType);
     Core()->Coroutine().Stop(drawing_);
     ShowResult();
-    Play(*FxImgBg, Idle);
     WwiseHelper::PostUISoundEvent(many ? "ui_fuwenlianzhi_fifth_end" : "ui_fuwenlianzhi_once_end");
     drawing_ = Core()->Coroutine().Start([](This& panel, float wait) -> Routine {
         co_await Seconds{wait};
@@ -162,6 +161,7 @@ void LobbyRuneMasterPanel::OnTouch() {   // he won't wait
 }
 void LobbyRuneMasterPanel::ShowResult() {
     isPlayingEff_ = false;
+    Play(*FxImgBg, Idle);
     Play(*FxImgFront, Flash);
     ResultLayer->SetActive(true);
     const bool many = IsMany(Master().buyType);

@@ -20,7 +20,9 @@ void WindowOptionalRewardPanel::ShowChoice() {
 void WindowOptionalRewardPanel::Choose(int index) {
     GoodsTypeData* const choice = Help::GetGoodsTypeDatas(index);
     if (!choice) return;
-    choice->isSelect = !choice->isSelect;
+    const bool taken = choice->isSelect;
+    Help::RestGoodsTypeDataSelectState();   // only one is his
+    choice->isSelect = !taken;
     index_ = index;
     ShowChoice();
 }
@@ -38,6 +40,4 @@ void WindowOptionalRewardPanel::Row::OnRefresh() {
     TipsComponet->SetText(choice->name, choice->des);
     ImgSpecialShow->SetActive(false);
     Checkmark->SetActive(choice->isSelect);
-    // One choice closes the others, until it is taken back.
-    UITools::SetButtonGray(HaveToggle.get(), Help::CheckIsSelectState() && !choice->isSelect);
 }

@@ -276,20 +276,18 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     const char* const panel = "WindowOptionalRewardPanel";
     ASSERT_TRUE(Shown(panel));
     auto* const list = In(panel, "scrollView").Get<UIList>();
-    const auto button = [&](int row) -> UIButton& {
-        return *list->GetListItemAtIndex(row)->Owner().Find("HaveToggle")->Get<UIButton>();
+    const auto tap = [&](int row) {
+        Tap(*list->GetListItemAtIndex(row)->Owner().Find("HaveToggle")->Get<UIButton>());
     };
-    const auto tap = [&](int row) { Tap(button(row)); };
     UIButton& ok = *In(panel, "BtnOk").Get<UIButton>();
     EXPECT_FALSE(ok.Interactable());
     Picture("box");
     tap(1);
     EXPECT_TRUE(ok.Interactable());
-    EXPECT_FALSE(button(0).Interactable());
-    tap(0);   // closed
     tap(1);   // taken back
     EXPECT_FALSE(ok.Interactable());
-    tap(2);
+    tap(0);
+    tap(2);   // rather this one
     Picture("box_chosen");
     Press(panel, "BtnOk");
     EXPECT_FALSE(Shown(panel));

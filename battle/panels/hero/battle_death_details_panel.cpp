@@ -5,8 +5,15 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
 
 namespace Frame = UILogicEventDefine;
+
+// As on the field: in a fire match life and blows are told in thousands.
+static std::string Shown(int damage) {
+    const bool thousands = MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5});
+    return std::to_string(damage) + (thousands ? "K" : "");
+}
 
 // ---- One of those who did it
 HeroItemAttrView::HeroItemAttrView(GameUI::ControlOwner& panel, int number)
@@ -71,7 +78,7 @@ void BattleDeathDetailsIndex::OnRefresh() {
     marks.Hide();
     if (info_.skillType == DamageInfo::Skill) ShowSkill(*view_.actor_);
     if (info_.skillType == DamageInfo::Item) ShowItem();
-    SkillDamage->SetText(Format("{0}({1}%)", info_.damageValue, info_.damagePercent));
+    SkillDamage->SetText(Format("{0}({1}%)", Shown(info_.damageValue), info_.damagePercent));
 }
 void BattleDeathDetailsIndex::ShowSkill(const DynamicCharacter& attacker) {
     const FoundSkill found = FindSkill(info_.skillId, attacker.StaticData().RoleID);
@@ -144,7 +151,7 @@ void Panel::OnOpenDetails() {
     const DeathDetailData& death = HeroDeathDetailDataMgr::Instance().GetData();
     if (death.attackerList.empty()) return;
     damageText->SetText(LocalText("Battle.DeathDamageValue", UIToolsOld::GetTime(death.deathTime),
-                                  death.phyDamage, death.magicDamage, death.realDamage));
+                                  Shown(death.phyDamage), Shown(death.magicDamage), Shown(death.realDamage)));
     for (std::size_t i = 0; i < views_.size(); ++i) {
         views_[i]->Clear();
         if (i < death.attackerList.size()) {

@@ -48,6 +48,7 @@ void LobbyRunePanel::OnShow() {
     Raise(LobbyEvent::RUNE_QueryRune);
     Raise(LobbyEvent::LOBBY_REFRESH_RUNECHIP_NUM);
     ShowShopRed();
+    if (UIRadio* const tab = leftTab->SelectedRadio()) OnTab(*tab);   // its page came before the frame
 }
 void LobbyRunePanel::ShowInlayRed() {
     if (RunePageMgr::Instance().CurRunePage()) InlayRedImage->SetActive(Lit(RedPointType::RuneInlayRed));
