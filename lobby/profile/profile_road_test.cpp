@@ -9,8 +9,11 @@
 #include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/role.h"
+#include "net/recovery/events.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
+#include "platform/uploads/upload_mgr.h"
+#include <filesystem>
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
@@ -126,6 +129,13 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     TellLobby(GameMsg::GetReputationAwardInfoRequest());
     const auto& skin = CreditStateDataMgr::Instance().creditStatus;
     EXPECT_TRUE(Until([&] { return skin.Value() == CreditStatus::EnoughAndGot; })) << Story();
+
+    // The address for a photo is lost with the connection: she can press "OK" again.
+    auto upload = CollectTaskState::Start;
+    UploadMgr::Instance().UploadSound(std::filesystem::absolute("assets/ui/heads/3.png"), Ann().Uid,
+                                      [&](const std::string&, CollectTaskState state) { upload = state; });
+    Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    EXPECT_EQ(upload, CollectTaskState::Fail);
 }
 
 // She asks to be a voice actor, and then shows photos. What she has typed is nowhere afterwards.

@@ -5,6 +5,7 @@
 #include "core/ui/lists/ui_scroll.h"
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
+#include "devserver/progress.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/ranks/rank_lists.h"
 #include "lobby/rooms/events.h"
@@ -14,6 +15,7 @@ class RanksThreadsTest : public RoadTest {
 protected:
     // Players of the ladder, each better than the one before; Ann is somewhere among them.
     static void Populate(DevServer::World& world, int players, int ann) {
+        const int season = DevServer::Seasons().back().id;
         world.accounts.Register("ann", "secret1");
         for (int i = 1; i <= players; ++i) {
             const std::string name = "player" + std::to_string(i);
@@ -21,15 +23,15 @@ protected:
                 world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", name);
             const DevServer::Role role = world.accounts.RoleOf(i == ann ? "ann" : name);
             if (i != ann) world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
-            world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, 4, ?, ?)", role,
-                              1000 + 10 * i, 1000 + 10 * i);
+            world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, ?, ?)", role,
+                              season, 1000 + 10 * i, 1000 + 10 * i);
             world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, 1004, ?)", role, 100 * i);
             if (i % 50) continue;   // the others haven't played the first hero
             world.database.Do("INSERT INTO battles (record) VALUES ('{}')");
             world.database.Do("INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, "
                               "assists, atOnce, serial, honor, money, exp) "
                               "VALUES (?, ?, 900, ?, ?, 1003, 90, 7, 2, 5, 3, 4, 1, 0, 0)",
-                              role, world.database.LastId(), DevServer::DaysOf(4).first, int(i == 100));
+                              role, world.database.LastId(), DevServer::DaysOf(season).first, int(i == 100));
         }
     }
     struct Looked : Object {
@@ -90,5 +92,12 @@ TEST_F(RanksThreadsTest, FindMyself) {
                                                 bind<&Looked::Hear>(looked.get()));
     PressRow(ranks, "ListScrollViewContent", 0);
     EXPECT_EQ(looked->at, "1120");
+
+    // A season begins while she reads the list.
+    server.Do([](DevServer::World& world) {
+        world.database.Do("DELETE FROM ladder");
+        DevServer::TellSeason(world, world.accounts.RoleOf("ann"));
+    });
+    EXPECT_TRUE(Until([&] { return Count("ListScrollViewContent") == 0; })) << Story();
 }
 }   // namespace

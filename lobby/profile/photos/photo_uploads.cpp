@@ -2,10 +2,12 @@
 #include "base/timer.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/profile/events.h"
+#include "lobby/profile/photos/storage_signing.h"
 #include "lobby/profile/society.h"
 #include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/role.h"
+#include "net/recovery/events.h"
 #include "platform/uploads/upload_mgr.h"
 
 using namespace GameMsg;
@@ -63,7 +65,10 @@ void NpPhotoWallBusiness::OnStart() {
     Listen<&NpPhotoWallBusiness::OnHandlePhotoWallCallback>(Social::HandlePhotoWallCallback);
     Listen<&NpPhotoWallBusiness::UploadPhotoWall>(Social::PersonalPhotoWallUpload);
     Listen<&NpPhotoWallBusiness::UploadToStorageApprove>(Social::UploadStorageVaApprove);
+    Listen<&NpPhotoWallBusiness::OnNewConnection>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
+
+void NpPhotoWallBusiness::OnNewConnection() { EndUnsignedUploads(); }
 
 void NpPhotoWallBusiness::UploadPhotoWall() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();

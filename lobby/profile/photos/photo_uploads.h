@@ -12,5 +12,6 @@ class NpPhotoWallBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void UploadPhotoWall();
     void UploadToStorageApprove();
+    void OnNewConnection();
     void OnHandlePhotoWallCallback(const GameMsg::HandlePhotoWallResponse& answer);
 };

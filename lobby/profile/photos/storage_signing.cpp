@@ -20,16 +20,20 @@ void RequestSign(const std::string& method, const std::string& key, const std::s
     if (method == StorageSignArgs::MethodPut) file.Md5 = md5;
     TellLobby(request);
 }
+void Tell(StorageSignArgs signs) {
+    GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {},
+                                            EventArg::Record(signs));
+}
 void OnSigned(const NameplateFullUrlResponse& answer) {
-    const bool refused = Failed(answer.Code);   // then it doesn't say of what
-    StorageSignArgs args{.method = refused ? StorageSignArgs::MethodPut : *answer.Method};
-    if (!refused)
-        for (const auto& file : answer.SignResources) args.lsSign.push_back({*file.Url, *file.SignUrl});
-    GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {}, EventArg::Record(args));
+    if (Failed(answer.Code)) return EndUnsignedUploads();   // it doesn't say which was refused
+    StorageSignArgs signs{.method = *answer.Method};
+    for (const auto& file : answer.SignResources) signs.lsSign.push_back({*file.Url, *file.SignUrl});
+    Tell(signs);
 }
 constexpr Receiver rows[] = {Receive<NameplateFullUrlResponse>().Call<OnSigned>()};
 }   // namespace
 
+void EndUnsignedUploads() { Tell({.method = StorageSignArgs::MethodPut}); }
 void RegisterStorageSigning() {
     Receivers::Add(rows);
     Ports::StorageHelper::RequestSign = RequestSign;

@@ -150,6 +150,7 @@ void This::OnShow() {
     Listen<&This::RefreshRankInfo>(E::LOBBY_RANKLIST_LIST_REFRESH);
     Listen<&This::PlayerInfoUpdate>(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
     Listen<&This::OnServerData>(E::CrossServer_FriendServerDataOK);
+    Listen<&This::OnNewSeason>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     switchButton->SwitchBar()->ScrollToIndex(ranks.selectedArea == RankAreaType::friends);
     switchButtonLegion->SwitchBar()->ScrollToIndex(ranks.selectedLegionType == LegionRankType::active);
     if (UIRadio* const tab = toggleGroup->SelectedRadio()) OnClickToggleItem(*tab);
@@ -229,6 +230,10 @@ void This::ShowOrAsk() {
         Ranks().SendGetRankList_Legion(false);
     else if (!Ranks().SendGetRankListTop100(false))
         RefreshRankInfo();
+}
+void This::OnNewSeason() {   // or a new day: the lists begin anew
+    Ranks().ForgetLists();
+    if (rankInfoPanel->Active()) ShowOrAsk();
 }
 // Of friends the servers are asked for first: they tell who can be looked at.
 void This::RefreshRankInfo() {

@@ -86,6 +86,7 @@ private:
     bool ShowPart(RankInfoType info);   // false: the tab has no screen of its own
 
     void ShowOrAsk();   // the chosen list
+    void OnNewSeason();
     void RefreshRankInfo();
     void ListUpdate();
     void ScrollToTop() { listScrollView->ScrollToTop(); }
