@@ -1,8 +1,10 @@
 #include "lobby/signin/weekly_login.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/page_universe.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
@@ -98,7 +100,8 @@ void WeeklyLoginBusiness::OnStart() {
 // there.
 void WeeklyLoginBusiness::CheckWeekReward() {
     waits_ = true;
-    if (Core().UI().IsShow("LobbyMainNewPanel")) OnMainScreen();
+    const PageUniverse* const page = SceneUniverseMgr::Instance().FocusScene()->FocusPage();
+    if (page->Name() == "LobbyMainNewPanel" && !page->HasWindows()) OnMainScreen();
 }
 void WeeklyLoginBusiness::OnMainScreen() {
     if (!std::exchange(waits_, false)) return;

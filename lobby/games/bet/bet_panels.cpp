@@ -355,6 +355,8 @@ void LobbyBetOpearationPanel::OnShow() {
     if (team) TeamFlag->SetSpriteAsync(team->teamFlag);
     BetGameTeamGroup* const group = Bets().GetGroup(playingId_);
     const BetGameTeamMsg* const outcome = group ? group->GetTeam(teamId_) : nullptr;
+    over_ = group == &Bets().ChampionBet ? "BetGameChampionDateCloseAlertMsg"
+                                         : "BetGameDailyBetDataOfOneGroupCloseAlertMsg";
     const bool red = outcome && group != &Bets().ChampionBet && outcome == group->Side(1);
     RedBg->SetActive(red && team);
     BlueBg->SetActive(!red && team);
@@ -377,6 +379,10 @@ void LobbyBetOpearationPanel::OnStake(UIButton& button) {
     const auto place = std::size_t(
         std::ranges::find(stakes, &button, [](const auto& known) { return known.get(); }) - stakes.begin());
     if (place >= amounts.size()) return;
+    if (const auto* const group = Bets().GetGroup(playingId_); !group || group->GetState() == State::Close) {
+        CloseUI();   // it was left open over midnight
+        return Window::Hint(over_);
+    }
     if (Bets().HaveMoney < amounts[place]) return Window::Hint("BetGameNotEnoughBallToBet");
     if (Bets().Situation(playingId_, teamId_).BetTimes >= Tables().All().BetTimesLimit)
         return Window::Hint("BetGameBetTimesOut");
