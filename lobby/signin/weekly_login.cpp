@@ -1,10 +1,8 @@
 #include "lobby/signin/weekly_login.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
-#include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/page_universe.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
@@ -13,6 +11,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/events.h"
 #include "lobby/tournaments/events.h"
+#include "lobby/windows/pop_wind_business.h"
 #include "net/ask_lobby.h"
 #include "net/messages/activity_rewards.h"
 
@@ -96,12 +95,10 @@ void WeeklyLoginBusiness::OnStart() {
     Listen<&WeeklyLoginBusiness::ShowGetWidows>(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
     Listen<&WeeklyLoginBusiness::ShowPerWeekOnPanel>(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
 }
-// A new day has begun. A page that opens closes the windows of the last one, with all that he has typed
-// there.
+// A new day has begun.
 void WeeklyLoginBusiness::CheckWeekReward() {
     waits_ = true;
-    const PageUniverse* const page = SceneUniverseMgr::Instance().FocusScene()->FocusPage();
-    if (page->Name() == "LobbyMainNewPanel" && !page->HasWindows()) OnMainScreen();
+    if (PopWindShowBusiness::IsMainScreenFree()) OnMainScreen();
 }
 void WeeklyLoginBusiness::OnMainScreen() {
     if (!std::exchange(waits_, false)) return;

@@ -160,9 +160,9 @@ class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     void Send();
     void OnSuccess();
     int playingId_ = 0, teamId_ = 0;
-    float lines_ = 0;   // the odds that he has seen
-    int stake_ = 0;     // of the bet that is being made; 0: there is none
-    int changed_ = 0;   // of one whose odds have changed, until she has agreed to that
+    float lines_ = 0;         // the odds that he has seen
+    int stake_ = 0;           // of the bet that is being made; 0: there is none
+    int changed_ = 0;         // of one whose odds have changed, until she has agreed to that
     const char* over_ = "";   // what he reads when it is too late
 };
 
