@@ -86,6 +86,9 @@ TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
         }
     }
     EXPECT_GT(given, 25);
+    EXPECT_EQ(ann.Answer(Id::StoreHandlerGiveFriendStoreItem,   // who is why nobody gets it
+                         Format(R"({{"storeType":3,"itemId":1005,"friUids":["{0}"]}})", *bob.role)),
+              Format(R"({{"code":{0},"friUids":["{1}"]}})", int(FriendHas), *bob.role));
     const std::string told = Pushed(bob);
     EXPECT_NE(told.find(R"(Told.Mail.Gift.Hero\tAnn\t<Hero_1005>)"), told.npos);
     EXPECT_NE(told.find(std::to_string(Id::roleOther_voicePackage_upsert) + R"({"id":1003)"), told.npos);

@@ -404,8 +404,9 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
                                       role, taker, role, taker)
                                .Next();
         if (!known || !takers.insert(taker).second) return known ? Refused : NotFriends;
-        if (IsOnce(goods.kind) && Owned(world, taker, goods)) return FriendHas;
+        if (IsOnce(goods.kind) && Owned(world, taker, goods)) answer.FriUids.push_back(uid);
     }
+    if (!answer.FriUids.empty()) return FriendHas;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->Now(ware->diamonds) * int(takers.size())}))
         return NoDiamonds;
     const std::string giver = FindPlayer(world.database, role)->name;

@@ -1,5 +1,4 @@
 #include "battle/items/battle_change_recom_equip_panel.h"
-#include "base/regex_tools.h"
 #include "core/panels/windows/window.h"
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
@@ -38,11 +37,7 @@ void Panel::OnClickRenameBtn() {
                             .callback = bind<&Panel::RequestChangeCurPageName>(this)});
 }
 void Panel::RequestChangeCurPageName(const std::string& name) {
-    constexpr int longest = 8;
-    if (!RegexTools::CheckCharLen(name, longest))
-        return GameUI::Window::Hint("RecommendEquip.ChangePageNameHint");
-    const int page = uiSelect->SelectedIndex();
-    if (name != NameOf(page)) RecomEquipHelper::ChangeName(args_.heroID, recomType_, page, name);
+    RecomEquipHelper::ChangeName(args_.heroID, recomType_, uiSelect->SelectedIndex(), name);
 }
 void Panel::OnClickOK() {
     if (const HeroRecomPageData* const page = Data().GetCustomPage(uiSelect->SelectedIndex()))

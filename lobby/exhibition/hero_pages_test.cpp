@@ -44,6 +44,12 @@ TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
     Press("LobbyHeroInfoPanel", "btnOpenStory");
     Wait(30);
     Picture("hero_story");
+    const auto story = [this] {
+        return MiddleOf(*In("LobbyHeroStoryPanel", "txtContent")->Get<GameUI::UIText>());
+    };
+    const Vector2 place = story();
+    Wait(200);
+    EXPECT_LT((story() - place).Length(), 1);   // a short one doesn't rise
     Press("LobbyHeroStoryPanel", "btnClose");
     for (int i = 0; i < 4; ++i) {
         Press("LobbyHeroInfoPanel", "btnNext");

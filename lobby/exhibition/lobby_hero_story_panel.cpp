@@ -15,6 +15,7 @@ void LobbyHeroStoryPanel::OnUpdate() {
     constexpr float speed = 15;   // units a second
     const float elapse = Engine::Get().DeltaTime();
     wait_ -= elapse;
-    if (wait_ <= 0 && !scroll->isTouching() && scroll->ScrollValue().y < 1)
+    const bool isLong = scroll->VCProportion().y < 1;   // a short one stays where it can be read
+    if (wait_ <= 0 && isLong && !scroll->isTouching() && scroll->ScrollValue().y < 1)
         scroll->SetContentPosition({0, speed * elapse});
 }

@@ -68,13 +68,14 @@ void Summoner::RaiseEvent(int event, const EventArg& argument) {
 void Summoner::Clear() {
     UserInfo.Clear();
     SummonerWatchInfo.Clear();
-    SummonerViewNotifier.Clear();
     SummonerInfo->Clear();
     SummonerBPInfo->Clear();
     hero.SetValue(nullptr);
     hero.RemoveAllListener();
+    SummonerViewNotifier.Notify();   // screens that show him go on doing so
 }
 void Summoner::Dispose() {
+    SummonerViewNotifier.Clear();
     Clear();
     SummonerBPInfo->Dispose();
     events_.Dispose();

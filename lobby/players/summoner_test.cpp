@@ -71,8 +71,19 @@ TEST_F(PlayersTest, ThereIsOnePlayerForAUid) {
     EXPECT_EQ(SummonerCreator::CreateRoomSummoner(bob, nullptr)->SummonerInfo, bob);
     EXPECT_EQ(players.All().size(), 2u);
 
+    struct View : Object, ISummonerViewHandler {
+        void OnRefreshSummonerView(Summoner* shown) override { hero = shown->SummonerInfo->HeroId(); }
+        int hero = 0;
+    };
+    const auto view = make<View>();
+    ann->SummonerViewNotifier.AddListener(view.get());
     ann->Camp = MobaRoom::Camp::Referee;
     ann->Clear();   // he has left the room
+    EXPECT_EQ(view->hero, 0);
+    ann->SummonerInfo->HeroIDNotifier.SetValue(1004);
+    ann->SummonerViewNotifier.Notify();   // in the next one
+    EXPECT_EQ(view->hero, 1004);
+    ann->Clear();
     EXPECT_EQ(ann->SummonerInfo->Name, "Ann");
     EXPECT_EQ(ann->SummonerInfo->HeroId(), 0);
     players.PlayerUid = "1";

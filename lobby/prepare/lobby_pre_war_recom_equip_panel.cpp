@@ -1,5 +1,4 @@
 #include "lobby/prepare/lobby_pre_war_recom_equip_panel.h"
-#include "base/regex_tools.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -78,10 +77,7 @@ void This::OnClickRenameBtn() {
                     .callback = bind<&This::RequestChangeCurPageName>(this)});
 }
 void This::RequestChangeCurPageName(const std::string& name) {
-    constexpr int longest = 8;
-    if (!RegexTools::CheckCharLen(name, longest)) return Window::Hint("RecommendEquip.ChangePageNameHint");
-    const int page = Data().SelectedIdx;
-    if (name != NameOf(page)) RecomEquipHelper::ChangeName(heroId_, recomType_, page, name);
+    RecomEquipHelper::ChangeName(heroId_, recomType_, Data().SelectedIdx, name);
 }
 
 // ---- What is on it

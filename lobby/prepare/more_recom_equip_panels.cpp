@@ -39,7 +39,10 @@ void Panel::RefreshGodPlayerEquipList() {
     godPlayerList->SetCount(int(godPlayers_.size()));
     godPlayerList->RefreshAll();
 }
-void Panel::OnEvent_RecomEquipChanged() { Window::Hint("PreWar.Equip.Share.UseSuccess"); }
+void Panel::OnEvent_RecomEquipChanged() {
+    Window::Hint("PreWar.Equip.Share.UseSuccess");
+    CloseUI();
+}
 void Panel::OnClickItemUse(int index) {
     Raise(Event::Lobby_HeroRecom_MorePageUse, index);
     CloseUI();
@@ -76,10 +79,7 @@ void Panel::RecomListItemGodPlayerBusiness::OnRefresh() {
                        HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquipEditState(panel.heroId_));
 }
 void Panel::RecomListItemGodPlayerBusiness::OnUse() {
-    const int page =
-        HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(panel.battleType_, panel.heroId_).SelectedIdx;
-    RecomEquipHelper::ChangeEquips(panel.heroId_, BattleType::Normal5V5, page, equips);
-    panel.CloseUI();
+    RecomEquipHelper::Use(panel.heroId_, BattleType::Normal5V5, equips);
 }
 void Panel::RecomListItemGodPlayerBusiness::OnEdit() {
     Core()->UI().Show("LobbyPreWarGreatPlayerCommitEquipPanel",
@@ -111,8 +111,10 @@ bool Commit::isReadyToCommit() const {
     return true;
 }
 void Commit::OnOkButtonClick() {
-    if (isReadyToCommit())
-        Window::Confirm("PreWar.Equip.Edit.ReadyToCommit", {.okCallback = bind<&Commit::OnSure>(this)});
+    if (!isReadyToCommit()) return;
+    const int left = HeroRecomEquipDataMgr::Instance().GodPlayerEditsLeft(equipView_->HeroId());
+    Window::Confirm(LocalText("PreWar.Equip.Edit.ReadyToCommit", left),
+                    {.okCallback = bind<&Commit::OnSure>(this)});
 }
 void Commit::OnSure(bool sure) {
     if (!sure) return;

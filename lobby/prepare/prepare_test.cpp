@@ -5,6 +5,7 @@
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
+#include "lobby/prepare/items/recom_equip_helper.h"
 #include "lobby/prepare/pre_war_hero_sort_business.h"
 #include "lobby/role/settings.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -137,6 +138,15 @@ TEST_F(PrepareRoadThreadsTest, EquipmentIsPutTogetherAndReset) {
     Picture("equipment more");
     PressIn(Row("LobbyPreWarRecomEquipMoreRecomPanel", "uiList", 1), "btnUse");
     EXPECT_TRUE(Until([&] { return page() != before; })) << Story();
+
+    // What a friend has shared goes onto the page in use.
+    const auto& data =
+        HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(EHeroRecomEquipBattleType::Normal5V5, 1001);
+    RecomEquipHelper::ChangeSelectedIndex(1001, {1, 0});
+    ASSERT_TRUE(Until([&] { return data.SelectedIdx == 1; })) << Story();
+    const std::vector<int> shared(before.rbegin(), before.rend());
+    RecomEquipHelper::Use(1001, EHeroRecomEquipBattleType::Normal5V5, shared);
+    EXPECT_TRUE(Until([&] { return std::ranges::equal(page(), shared); })) << Story();
 }
 
 TEST_F(PrepareRoadThreadsTest, AnotherHeroIsTold) {

@@ -22,7 +22,7 @@ const StateRow& RowOf(int state) {
         {Idle, Event::ROOM_FSM_VIEW_STATE_IDLE},
         {Teaming, Event::ROOM_FSM_VIEW_STATE_TEAMING, {SelectHeroSelect, Matching}, 5001},
         {SelectHeroSelect, Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT, {Teaming, SelectHeroReady}},
-        {SelectHeroReady, Event::ROOM_FSM_VIEW_STATE_SELECTHERO_READY, {EnterBS}},
+        {SelectHeroReady, Event::ROOM_FSM_VIEW_STATE_SELECTHERO_READY, {Teaming, EnterBS}},
         {Matching, Event::ROOM_FSM_VIEW_STATE_MATCHING, {Teaming, ConfirmMatch}, 5000},
         {ConfirmMatch, Event::ROOM_FSM_VIEW_STATE_CONFIRMMATCH, {Teaming, SelectHeroSelect}, 5002},
         {EnterBS},

@@ -11,6 +11,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/modes.h"
+#include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
 #include "net/recovery/events.h"
@@ -161,7 +162,7 @@ void RoomUpdateViewController::RoomBSCountDownTime() {
     This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_READY);
 }
 void RoomUpdateViewController::RoomGoBackToWait() {
-    if (RoomMgr::Instance().PreRoomInfo().Type == RoomType::Custom5V5) Window::Hint("Room.NotStartGame");
+    if (RoomHelper::IsCustomRoom()) Window::Hint("Room.NotStartGame");
     This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
     RefreshSeats();
 }

@@ -2,11 +2,13 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/actors/skill_tables.h"
+#include "lobby/select/events.h"
 
 namespace GameUI {
 using This = LobbyArenaSelectTalentPanel;
 
 void This::OnShow() {
+    Listen<&This::CloseUI>(LobbyEvent::CONFIRMED_SELECT_HERO);
     data_ = GetIntentValue<LobbySelectTalentViewData>("data");
     confirmBtn->SetActive(data_.bShowConfirm);
     const auto& talents = data_.lstTalent;

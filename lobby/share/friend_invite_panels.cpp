@@ -214,7 +214,7 @@ void Equips::OnShow() {
 }
 void Equips::OnUse() {
     if (heroId_ && !equips_.empty())
-        RecomEquipHelper::ChangeEquips(heroId_, RecomEquipHelper::BattleType(battleType_), 0, equips_);
+        RecomEquipHelper::Use(heroId_, RecomEquipHelper::BattleType(battleType_), equips_);
 }
 void Equips::OnChanged() {
     Window::Hint("PreWar.Equip.Share.UseSuccess");

@@ -30,6 +30,7 @@
 #include "lobby/shop/voices/lobby_voice_panel.h"
 #include "net/ask_lobby.h"
 #include "net/message_args.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/events.h"
 #include "net/messages/gifts.h"
 #include "net/messages/store.h"
@@ -201,6 +202,13 @@ struct SecretShopConditional : BaseNode {
 // ---- Gifts
 
 void OnGiven(const StoreGiveFriendStoreItemResponse& answer) {
+    if (answer.Code == AnswerCode::FriendHas && !answer.FriUids.empty()) {
+        std::string names;
+        for (const MaybeText& uid : answer.FriUids)
+            names += (names.empty() ? "" : ", ") + GiveMgr::Instance().NameOf(*uid);
+        return Window::Hint(LocalText("LobbyGiveHasHint", names));
+    }
+    if (answer.Code != 0) return ShopBusiness::TellRefusal(answer.Code);
     SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType(answer.StoreType), answer.ItemId, answer.FriUids);
 }
 
@@ -231,7 +239,7 @@ constexpr Receiver rows[] = {
     Receive<QueryDiscountShopItemResponse>().Tip().Call<OnDiscounts>(),
     Receive<QueryShopDiscountBuyResponse>().Call<OnDiscountBought>(),
 
-    Receive<StoreGiveFriendStoreItemResponse>().Tip().Call<OnGiven>(),
+    Receive<StoreGiveFriendStoreItemResponse>().Call<OnGiven>(),
     Receive<StoreQueryLatelyGiftRecordsResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_SET_LATELY_GIVE_DATA),
 };
 }   // namespace

@@ -55,6 +55,9 @@ void ExhibitionActor::SetInitYaw(int degrees) {
 Vector3 ExhibitionActor::BodyPosition() const {
     return dummys_ ? dummys_.get()->GetDummyPosition(Dummy_center) : m_position;
 }
+float ExhibitionActor::Height() const {
+    return dummys_ ? dummys_.get()->GetDummyPosition(Dummy_head_0).y - m_position.y : 0;
+}
 void ExhibitionActor::OnModelOk() {
     SceneObject& model = *Model();
     animator_ = model.GetBelow<Animator>();

@@ -43,6 +43,7 @@ public:
     void SetPosition(const Vector3& position);
     void SetInitYaw(int degrees);   // a model that is still to come has it besides its rotation
     Vector3 BodyPosition() const;   // the middle of his body
+    float Height() const;           // up to his head
     void Update(float elapse);
 
     // What his movements tell.

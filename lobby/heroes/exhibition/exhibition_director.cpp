@@ -36,7 +36,8 @@ void ExhibitionDirector::Show(int actorId, int initYaw, int sceneId, const Vecto
     root_->SetActive(true);
     SwitchActor(actorId, initYaw);
     SwitchScene(sceneId);
-    camera_->Owner().SetPosition(NormCamPosition + cameraOffset);
+    cameraOffset_ = cameraOffset;
+    PlaceCamera();
     ExhibitionActive::Instance().ActiveCamera = camera_.get();
 }
 void ExhibitionDirector::Hide() {
@@ -92,6 +93,7 @@ void ExhibitionDirector::CheckReady() {
     actorOk_ |= newActor;
     if (sceneOk_ && actorOk_) {
         actor_->SetPosition(scene_->PlatformPosition());
+        PlaceCamera();
         actor_->SkillController.OnInput(ExhibitionSkillInputType::EnterScene);
     }
     if (!newActor) return;
@@ -108,6 +110,14 @@ void ExhibitionDirector::Update(float elapse) {
 
 // ---- How he is filmed
 
+// From further away whom the picture would cut off at the top.
+void ExhibitionDirector::PlaceCamera() {
+    constexpr float fits = 2.25f, perHeight = 7, mostBack = 2.5f;
+    const float above = sceneOk_ && actorOk_ ? actor_->Height() - fits : 0,
+                back = std::clamp(above * perHeight, 0.f, mostBack);
+    const Vector3 behind = Quaternion::Euler(NormCamRotation) * Vector3{0, 0, -back};
+    camera_->Owner().SetPosition(NormCamPosition + cameraOffset_ + behind);
+}
 void ExhibitionDirector::CreateTexture() {
     float factor = 1;
     int samples = 1;

@@ -36,6 +36,7 @@ private:
     void SwitchActor(int actorId, int initYaw);
     void SwitchScene(int sceneId);
     void CheckReady();
+    void PlaceCamera();
     void SetLights();
     Light& GetLight(std::size_t index);
     void SetShadow();
@@ -47,6 +48,7 @@ private:
     Ref<ExhibitionActor> actor_;
     Ref<ExhibitionScene> scene_;
     bool actorOk_ = false, sceneOk_ = false, shown_ = false;
+    Vector3 cameraOffset_;   // as the screen wants it
     Ref<RenderTarget> texture_;
     // The stage's own objects: lights, the camera, and another one for the shadow.
     Ref<SceneObject> root_, lightRoot_;

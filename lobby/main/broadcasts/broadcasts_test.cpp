@@ -175,6 +175,14 @@ TEST_F(Broadcasts, OfKillsHaveAStyle) {
     EXPECT_FALSE(styles.GetItemKillBroadcast(0)->IsUse);
     EXPECT_FALSE(usable());
     if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/kills.png");
+
+    // Another player of this device hasn't got it; the first one finds it again.
+    const auto& used = SettingMgr::Instance().CurrentSetting().KillBroadcast;
+    for (const auto& [honors, style] : {std::pair(std::vector<int>(), 0), {{25}, 2}}) {
+        CustomServerManager::Instance().lsHeadgear = honors;
+        Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
+        EXPECT_EQ(used.Value(), style);
+    }
     styles.Unload();
 }
 }   // namespace

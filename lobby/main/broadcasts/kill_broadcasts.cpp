@@ -11,6 +11,7 @@ FIELDS(ItemKillBroadcastStaticData, FIELD(id), FIELD(lstHonorID), FIELD(summary)
 FIELDS(ItemKillBroadcastAssetData, FIELD(lstItemKillBroadcastData))
 
 static auto& Setting() { return SettingMgr::Instance().CurrentSetting().KillBroadcast; }
+static std::string ChosenKey() { return SettingHelper::GetKey(PrefsDefine::SettingKillBroadcast); }
 
 std::string ItemKillBroadcastStaticData::Summary() const { return LocalText(summary); }
 std::string ItemKillBroadcastStaticData::Describe() const { return LocalText(describe); }
@@ -51,8 +52,13 @@ void ItemKillBroadcastBusiness::OnSettingKillBroadcast(int id, int) {
         curItem_.SetContext(item);
 }
 void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
-    ItemKillBroadcastDataMgr::Instance().SetItemKillBroadcastActive(
-        CustomServerManager::Instance().lsHeadgear);
+    ItemKillBroadcastDataMgr& styles = ItemKillBroadcastDataMgr::Instance();
+    styles.SetItemKillBroadcastActive(CustomServerManager::Instance().lsHeadgear);
+    // Each player has his own, as long as he has the honour for it.
+    const int before = PrefsDataManager::ReadInt(PrefsDefine::SettingKillBroadcast, 0);   // the device's
+    const Ref<ItemKillBroadcast> chosen =
+        styles.GetItemKillBroadcast(PrefsDataManager::ReadInt(ChosenKey(), before));
+    Setting().SetValue(chosen && chosen->IsActive ? chosen->StaticData.id : 0);
 }
 void ItemKillBroadcastBusiness::OnSetItemKillBroadcast(ItemKillBroadcast* item) {
     item->IsUse = true;
@@ -95,6 +101,6 @@ void LobbyBroadcastPanel::SetItem(const Ref<ItemKillBroadcast>& item) {
 void LobbyBroadcastPanel::OnUseButton() {
     if (!item_) return;
     useButton->SetActive(false);
-    PrefsDataManager::WriteData(PrefsDefine::SettingKillBroadcast, item_->StaticData.id);
+    PrefsDataManager::WriteData(ChosenKey(), item_->StaticData.id);
     Setting().SetValue(item_->StaticData.id);
 }

@@ -61,12 +61,15 @@ public:
         return scene == SceneType::SingleWayBattle ? BattleType::SingleWay5V5 : BattleType::Normal5V5;
     }
 
-    // What great players of a hero use, as the lobby told it last, and whether the player may still change
+    // What great players of a hero use, as the lobby told it last, and how often the player may still change
     // his own there.
     const std::vector<HeroRecomPageData>& GetLsGodPlayerEquip(int heroId) {
         return greatPlayers_[heroId].pages;
     }
-    bool GetLsGodPlayerEquipEditState(int heroId) { return greatPlayers_[heroId].isCanEdit(); }
+    int GodPlayerEditsLeft(int heroId) {
+        return greatPlayers_[heroId].limitTime - greatPlayers_[heroId].editTime;
+    }
+    bool GetLsGodPlayerEquipEditState(int heroId) { return GodPlayerEditsLeft(heroId) > 0; }
     void SetLsGodPlayerEquip(const GameMsg::UserQueryHeroSuperiorityEquipResponse& answer);
 
 protected:
@@ -77,7 +80,6 @@ private:
     struct GreatPlayers {
         std::vector<HeroRecomPageData> pages;
         int editTime = 0, limitTime = 0;
-        bool isCanEdit() const { return editTime < limitTime; }
     };
     std::map<BattleType, std::map<int, HeroRecomEquipData>> recoms_;
     std::map<int, GreatPlayers> greatPlayers_;

@@ -1,4 +1,5 @@
 #include "lobby/prepare/items/recom_equip_helper.h"
+#include "base/regex_tools.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -23,8 +24,19 @@ void Helper::ChangeEquips(int heroId, BattleType battle, int pageIndex, const st
     request.Equip = equips;
     AskLobbyInTurn(request);
 }
+void Helper::Use(int heroId, BattleType battle, const std::vector<int>& equips) {
+    const int page = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battle, heroId).SelectedIdx;
+    ChangeEquips(heroId, battle, page, equips);
+}
 void Helper::ChangeName(int heroId, BattleType battle, int pageIndex, const std::string& newName) {
-    if (newName.empty()) return;
+    constexpr int longest = 8;
+    if (newName.find_first_not_of(" \t\n") == newName.npos)
+        return GameUI::Window::Hint("DIYSkill.ChangePageNameNull");
+    if (!RegexTools::CheckCharLen(newName, longest))
+        return GameUI::Window::Hint("RecommendEquip.ChangePageNameHint");
+    const HeroRecomPageData* const page =
+        HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battle, heroId).GetCustomPage(pageIndex);
+    if (page && page->Name == newName) return;
     ChangeHeroEquipPageNameRequest request;
     request.HeroId = heroId;
     request.Type = int(battle);

@@ -10,6 +10,8 @@ struct UserQueryHeroSuperiorityEquipResponse;
 struct RecomEquipHelper {
     using BattleType = EHeroRecomEquipBattleType;
     static void ChangeEquips(int heroId, BattleType battle, int pageIndex, const std::vector<int>& equips);
+    static void Use(int heroId, BattleType battle, const std::vector<int>& equips);   // on the page in use
+    // One that can't be used is refused with a hint.
     static void ChangeName(int heroId, BattleType battle, int pageIndex, const std::string& newName);
     // The pages that he uses: on three lanes, on one.
     static void ChangeSelectedIndex(int heroId, const std::vector<int>& indexes);

@@ -77,7 +77,9 @@ void Card::OnRefresh(Object* parameter) {
     const bool usable = owned || (!IsReferee() && (PropManager::Instance().HasAllHeroCard ||
                                                    Ports::AllHeroAndSkinActivity::HasAllSkin(skinId_)));
     UITools::SetGray(*skinImage, !usable);
-    tipText->SetText(worn ? LocalText("Skin.Dressed") : owned ? LocalText("Shop.GetWay0") : "");
+    tipText->SetText(worn                    ? LocalText("Skin.Dressed")
+                     : owned && !IsReferee() ? LocalText("Shop.GetWay0")
+                                             : "");
     putOnButton->SetActive(!IsReferee() && center && usable && !worn);
     buyButton->SetActive(!IsReferee() && center && !usable);
     if (center) Raise(LobbyEvent::REFRESH_CENTER_HERO_SKIN, skinId_);
@@ -90,7 +92,7 @@ void Card::ShowName(const SkinItemData& skin, bool classic) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin.heroID);
     if (!hero) GameLogging::Error("The table of heroes lacks {0}", skin.heroID);
     classicsHeadText->SetText(skin.Name());
-    classicsNameText->SetText(hero ? hero->Name() : "");
+    classicsNameText->SetText(hero && hero->Name() != skin.Name() ? hero->Name() : "");   // once is enough
 }
 void Card::OnClickPutOnSkin() { panel_.choice_->SelectSkin(skinId_); }
 void Card::OnClickBuySkin() { panel_.choice_->TipBuySkin(skinId_); }

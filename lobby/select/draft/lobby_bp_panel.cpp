@@ -110,6 +110,7 @@ void This::OnRefreshSummonerView(Summoner* viewer) {
         imageTalent->SetSpriteAsync(talent->SkillModel.IconPath);
     const PetItemData* const pet = PetItemDataMgr::Instance().Get(info.PetId);
     imagePet->SetActive(pet);
+    btnPet->SetInteractable(pet || !IsReferee());   // players of the computer have none
     if (pet) imagePet->SetSpriteAsync(pet->headPath);
     SetRunePage(viewer->IsPlayer() ? RunePageMgr::Instance().GetRunePage(info.RunePageId())
                                    : RefereeManager::Instance().GetRunePage(info.Uid, info.RunePageId()));
@@ -238,6 +239,7 @@ void This::ShowTime(int seconds) {
 // ---- A swap of heroes
 
 void This::OnExchangeRefreshView() {
+    Raise(LobbyEvent::CONFIRMED_SELECT_HERO);   // what he has open closes: it would lie over the question
     const LobbyBPExchangeData& swap = Viewer()->SummonerBPInfo->ExChangeData;
     const Ref<Summoner> other = SummonerMgr::Instance().GetSummoner(swap.ExChangeUID);
     const HeroItemData *const his = HeroOf(other), *const own = HeroOf(Viewer());

@@ -2,6 +2,8 @@
 #include "core/app/user_info_manager.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/shop_business.h"
+#include "net/messages/answer_codes.h"
 
 std::optional<int> OwnedOf(int buyType, RuneChipType runeChips) {
     const UserInfoManager& player = UserInfoManager::Instance();
@@ -12,5 +14,15 @@ std::optional<int> OwnedOf(int buyType, RuneChipType runeChips) {
     case BuyType::RuneChip: return RuneChipMgr::Instance().Of(runeChips).Value();
     case BuyType::Legion: return LegionUIDataMgr::Instance().myMemberInfoData.Lmoney.Value();
     default: return {};
+    }
+}
+bool TellTooLittle(int buyType) {
+    using namespace GameMsg;
+    switch (buyType) {
+    case BuyType::Coin: ShopBusiness::TellRefusal(AnswerCode::NoGold); return true;
+    case BuyType::Pebble: ShopBusiness::TellRefusal(AnswerCode::NoPebbles); return true;
+    case BuyType::Patch:
+    case BuyType::RuneChip: ShopBusiness::TellRefusal(AnswerCode::NoChips); return true;
+    default: return false;
     }
 }

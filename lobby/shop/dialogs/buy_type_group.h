@@ -30,6 +30,11 @@ struct BuyTypeUIGroup {
 // counts is none here: the player is never told that he has too little.
 std::optional<int> OwnedOf(int buyType, RuneChipType runeChips = {});
 
+// The player pays with a currency of which he has too little: he is told, and the dialog stays, for he may
+// choose another one. False: that of diamonds, of which he is asked to buy some, and what only the server
+// counts.
+bool TellTooLittle(int buyType);
+
 // What the dialog asks for. One that was opened without it says so in the log, and stays as it was.
 template <class Parameter>
 bool TakeParameter(const GameUI::UIPanelBusinessBase& dialog, std::optional<Parameter>& parameter) {

@@ -65,14 +65,21 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
     EXPECT_EQ(Text(item, "txtTypeDiamondPrice"), std::to_string(2 * chests->nowEmoney));
     Press(item, "btnClose");
 
-    // A hero, from the dialog to his owner.
+    // A hero, from the dialog to his owner. Who has too little gold can still pay with something else.
     constexpr int hero = 1007;
+    constexpr const char* dialog = "MessageBuyHeroPanel";
     const int money = player.Money.Value();
-    MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(
-        *Sold(GoodsType::Hero, hero), *HeroItemDataMgr::Instance().GetHeroItemData(hero), false, {}));
-    Wait(10);
-    Picture("buy_hero");
-    Press("MessageBuyHeroPanel", "btnTypeCoin");
+    for (const int has : {1, money}) {
+        player.Money.SetValue(has);
+        MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(
+            *Sold(GoodsType::Hero, hero), *HeroItemDataMgr::Instance().GetHeroItemData(hero), false, {}));
+        Wait(10);
+        Picture("buy_hero");
+        Press(dialog, "btnTypeCoin");
+        Wait(5);
+        EXPECT_EQ(Shown(dialog), has == 1);
+        if (has == 1) Press(dialog, "btnClose");
+    }
     Answered();
     EXPECT_LT(player.Money.Value(), money);
     EXPECT_TRUE(SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero)->IsOwnForever());

@@ -19,6 +19,7 @@ protected:
 
     template <int Type> static constexpr GameUI::Click<&This::OnBuy<Type>> buys{};
     void Buy(int type) {
+        if (tooDear_ & type && TellTooLittle(type)) return;
         const auto buy = parameter ? parameter->BuyAction : nullptr;
         if (buy) buy(type);
         CloseUI();
@@ -27,10 +28,13 @@ protected:
     void ShowPrice(BuyTypeUIGroup& group, int owned) {
         group.UiComponent->SetActive(parameter->HasType(group.type));
         group.UipriceText->SetText(std::to_string(parameter->GetPrice(group.type)));
-        UITools::SetButtonGray(group.UiButton.get(), owned < parameter->GetPrice(group.type));
+        const bool tooDear = owned < parameter->GetPrice(group.type);
+        tooDear_ = tooDear ? tooDear_ | group.type : tooDear_ & ~group.type;
+        UITools::SetButtonGray(group.UiButton.get(), tooDear);
         group.UiButton->SetInteractable(true);
     }
 
+    int tooDear_ = 0;   // a set of BuyType
     std::optional<Parameter> parameter;
     Ctl<UIText> txtTitle{this, "txtTitle"}, txtName{this, "txtName"};
     Ctl<UIButton> btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};

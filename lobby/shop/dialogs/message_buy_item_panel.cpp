@@ -54,6 +54,8 @@ void MessageBuyItemPanel::ShowOffer() {
 }
 
 void MessageBuyItemPanel::Buy(int type) {
+    const auto owned = parameter ? OwnedOf(type, parameter->runeChipType) : std::nullopt;
+    if (owned && *owned < std::int64_t(currCount) * PriceOf(type) && TellTooLittle(type)) return;
     const auto buy = parameter ? parameter->BuyAction : nullptr;
     const int count = currCount;
     if (buy) buy(type, count);
