@@ -33,6 +33,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     Ctl<UIRadioGroup> RecordTabGroup{this, "RecordTabGroup", keys("DailyRecordTab", "ChaimpionRecordTab"),
                                      click<&This::ShowRecords>};
     Ctl<UIList> BetRecordList{this, "BetRecordList", rows<RecordListBusiness>};
+    Ctl<UIHyperText> measure{this, "Measure"};   // never seen
     Ctl<UICheckBox> Switch{this, "Switch", click<&This::OnSwitch>};
     Ctl<UIComponent> RecordRoot{this, "RecordRoot"};   // the records: a drawer that the switch opens
     Ctl<UITipItem> costTip{this, "costTip"};
@@ -63,6 +64,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     void OnBuy();
     bool IsChampion(const UIRadioGroup& tabs, std::string_view key) const;
     const BetGameRecordCache::Days& Days() const;
+    std::string LinesOf(int index) const;   // what he has bet and won on one of them
     std::string stage_;
     std::int64_t askAt_ = 0;   // by the lobby's clock: whether there are others
 };
