@@ -1,6 +1,7 @@
 #include "app/battle_road.h"
 #include "battle/watching/timeline.h"
 #include "battle/watching/watch_data.h"
+#include "battle/watching/witness_battles.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/lists/ui_attach_content.h"
 #include "lobby/rooms/room.h"
@@ -167,5 +168,17 @@ TEST_F(WatchingRoadThreadsTest, ARefereeMayGoBeforeTheEnd) {
     Picture("pause");
     confirm("ExitButton");
     OpenAnotherRoom();
+}
+
+// As after the server has begun anew: it is there, but nobody there knows the battle.
+TEST_F(WatchingRoadThreadsTest, ABattleThatIsGoneDoesNotKeepItsReferee) {
+    SitDownAsReferee();
+    if (HasFatalFailure()) return;
+    Watch();
+    if (HasFatalFailure()) return;
+    WitnessBattleManager::Instance().WatchData.Value()->Clear();
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "AlertButton"); })) << Story();
+    Press("WindowConfirmPanel", "AlertButton");
+    EXPECT_TRUE(Until(InLobby)) << Story();
 }
 }   // namespace

@@ -73,11 +73,12 @@ void TellProgress(World& world) {
         const std::size_t told = client->out.size();
         const int changed = world.database.Changed();
         client->learns = !std::exchange(client->follows, true);
-        if (std::exchange(client->returns, false)) {
+        const bool returns = std::exchange(client->returns, false);
+        if (returns) {
             for (const int id : askedOnce) client->TellAnswer(id);
             client->TellNewsAgain();
-            world.cups.CallAgain(role);
         }
+        if (returns || client->learns) world.cups.CallAgain(role);
         if (isNewDay)   // at which clients set their counts to nothing
             for (const auto tell : ofTheDay) tell(world, role);
         for (const auto tell : counts) tell(world, role);

@@ -140,9 +140,12 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     Pass(181);
     const std::string called = Pushed(ann);
     EXPECT_NE(called.find(R"("state":1,"roomType":5000)"), std::string::npos) << called;
-    ann.returns = ann.moved = true;   // her connection was lost just then
-    world.Update();
-    EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::PushRoomSystemInviteCp))), std::string::npos);
+    for (const bool returns : {true, false}) {   // her connection was lost just then, or she starts the game
+        ann.returns = ann.follows = returns;
+        ann.moved = true;
+        world.Update();
+        EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::PushRoomSystemInviteCp))), std::string::npos);
+    }
     EXPECT_EQ(Code(ann.Answer(Id::SignCompetition, comes)), TooLate);
     EXPECT_NE(ann.Answer(Id::QueryCpVersusList, R"({"cpId":1,"lookTopStep":8})")
                   .find(R"({"step":1,"list":[{"flag":1},{"flag":1}]})"),
@@ -310,6 +313,7 @@ TEST_F(CupRoomsTest, WhoLeavesHisTeamLeavesItsRoomAndWhoJoinsKnowsItsMembers) {
     ASSERT_NE(list, told.npos) << told;
     for (const char* const name : {R"("Ann")", R"("Cid")"})
         EXPECT_NE(told.find(name, list), told.npos) << told;
+    EXPECT_NE(told.find(Format("{0}{{", int(Id::PushRoomSystemInviteCp))), told.npos) << told;
     Room& room = *world.rooms.Find(Match().room);
     ASSERT_EQ(Enter(cid, room), Done);
     EXPECT_EQ(

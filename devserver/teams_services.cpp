@@ -183,6 +183,7 @@ void Teams::Join(World& world, Team team, Role role, int title) {
     DescribeMember(world, role, AddTo(news.MemberInfo));
     for (const Role mate : MembersOf(world, team))
         if (mate != role) Push(world, mate, Id::PushTeamJoinSomeMember, news);
+    world.cups.CallAgain(role);
 }
 
 namespace {

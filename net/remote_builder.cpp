@@ -20,6 +20,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
+#include "net/recovery/reconnect_manager.h"
 #include "net/recovery/reconnect_policies.h"
 #include "net/transport/public_socket_event_handler.h"
 #include "net/transport/transporter_tcp.h"
@@ -67,6 +68,7 @@ void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
                                             EventArg::Record(told));
     remote.StartHeartBeat(args.heartBeat);
     SendAck(remote);
+    ReconnectManager::Instance().OnReady(remote);
     Ports::UserEnterMgr::OnHandShakeSynAck(remote.Type());
 }
 void AcceptServerStatus(Remote& remote, const HandShakeArgs&) {

@@ -4,6 +4,7 @@
 #include "battle/input/skill_input_mgr.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/game_event_manager.h"
+#include "core/panels/ui_universe.h"
 #include "core/settings/setting_mgr.h"
 
 using Panel = BattleCancelSkillPanel;
@@ -25,8 +26,10 @@ void Panel::OnCancelKey(bool near, bool) {
 }
 void Panel::OnSkillInput(const ActorSkillInputArgs& args) {
     static constexpr SkillType atOnce[] = {SK_ATTACK, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
-    if (std::ranges::find(atOnce, args.skillType) == std::end(atOnce))
-        cancel->SetActive(args.type == ActorSkillInputArgs::SET_Input_Begin);
+    if (std::ranges::find(atOnce, args.skillType) != std::end(atOnce)) return;
+    const bool aims = args.type == ActorSkillInputArgs::SET_Input_Begin;
+    cancel->SetActive(aims);
+    if (aims) Proxy()->Context()->Bring2Top();   // a menu may have opened over it
 }
 
 // The skill's button hears it: red while the finger is here, cancelled when it is lifted here.

@@ -136,7 +136,12 @@ static TSimpleNotifier<ActorRef>& Camera() {
     return BattleCameraDataMgr::Instance().battleCameraModel->TransTarget;
 }
 void Business::OnViewPlayerChange(const ActorRef& player, const ActorRef&) {
-    if (player) Camera().SetValue(player);
+    if (player) {
+        Camera().SetValue(player);
+        // Who watches may have come from a dead one.
+        WwiseController::Instance().SetBusState(player->Alive.Value() ? BusState::HighcutOff
+                                                                      : BusState::HighcutOn);
+    }
     riding_.Clear();
     if (player && player->IsRiderSystem)
         UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS,

@@ -3,6 +3,7 @@
 #include "battle/watching/timeline.h"
 #include "core/app/core_util.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/events.h"
 #include "engine/files.h"
 #include "lobby/players/summoner_mgr.h"
@@ -104,12 +105,22 @@ void Pull::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
     if (pulling_.empty()) Start(PullWarInfo());
 }
 
+// A server that is there, but doesn't know the battle any more, has begun anew.
 Routine Pull::PullWarInfo() {
+    constexpr int mostMissed = 6;
+    int missed = 0;
     WatchFile file;
     while (!warInfo_.HasEnded()) {
         co_await Seconds{5};
         co_await file.DownLoad(battle_->GetUrl(EWitnessUrl::Url_WarInfo));
-        if (file.Status() != Define::SUCCESS) continue;
+        if (file.Status() != Define::SUCCESS) {
+            missed = NetManager::Instance().IsConnect(RemoteType::LOBBY, true) ? missed + 1 : 0;
+            if (missed < mostMissed) continue;
+            warInfo_ = {.battleCurFrame = 0, .endCode = 1};   // nobody waits for more
+            GiveUpWatching();
+            co_return;
+        }
+        missed = 0;
         warInfo_ = file.WarInfo();
         if (warInfo_.battleCurFrame && !warInfo_.HasEnded() && !std::exchange(begun_, true)) Begin();
     }
@@ -120,13 +131,14 @@ void Pull::Begin() {
     constexpr int frame = 50;   // milliseconds
     Raise(UI::UILogicEvent_WatchBattleInsStart, warInfo_.battleCurFrame);
     const int requestFrame = std::max(0, int(warInfo_.battleCurFrame) - Define::WATCHDELAYTIME / frame),
-              snapNum = requestFrame / Define::SNAPSHOTRANGE,
-              blockNum = snapNum * Define::SNAPSHOTRANGE / Define::BLOCKRANGE;
+              snapNum = requestFrame / Define::SNAPSHOTRANGE;
+    nextBlock_ = snapNum * Define::SNAPSHOTRANGE / Define::BLOCKRANGE;
     GameLogging::Info("The watched battle is followed from picture {0} and block {1}, which hold frame {2}",
-                      snapNum, blockNum, requestFrame);
+                      snapNum, nextBlock_, requestFrame);
     Timeline::Instance().FrameNotifier.SetValue(std::max(0, snapNum * Define::SNAPSHOTRANGE - 1));
     Start(PullSnapshot(snapNum));
-    Start(PullBlocks(blockNum));
+    Start(PullBlocks());
+    Start(TellBreaks());
 }
 
 Routine Pull::PullSnapshot(int number) {
@@ -149,14 +161,14 @@ Routine Pull::PullSnapshot(int number) {
     Raise(UI::UILogicEvent_MAP_OBJ_DONE);
 }
 
-bool Pull::IsBattleEnd(int next) const {
-    return warInfo_.HasEnded() && int(warInfo_.battleCurFrame) / Define::BLOCKRANGE < next;
+bool Pull::IsBattleEnd() const {
+    return warInfo_.HasEnded() && int(warInfo_.battleCurFrame) / Define::BLOCKRANGE < nextBlock_;
 }
-Routine Pull::PullBlocks(int number) {
+Routine Pull::PullBlocks() {
     WatchFile file;
     co_await Seconds{float(Define::WATCHREADYTIME) / 1000 - float(warInfo_.battleCurFrame) / 20};
     for (;;) {
-        const std::string url = battle_->GetUrl(EWitnessUrl::Url_Block, number);
+        const std::string url = battle_->GetUrl(EWitnessUrl::Url_Block, nextBlock_);
         co_await file.DownLoad(url);
         if (file.Status() == Define::ERROR) {
             GameLogging::Error("A block of the watched battle can't be loaded: {0}", file.StatusName());
@@ -169,17 +181,29 @@ Routine Pull::PullBlocks(int number) {
             // No further: a frame that is passed doesn't come back.
             int& last = Timeline::Instance().FeatureFrame;
             last = std::max(last, frame - 1);
-            ++number;
-            if (IsBattleEnd(number)) {
+            ++nextBlock_;
+            if (IsBattleEnd()) {
                 GameLogging::Info("The watched battle has ended at frame {0}, block {1}",
-                                  Timeline::Instance().FeatureFrame, number);
+                                  Timeline::Instance().FeatureFrame, nextBlock_);
                 co_return;
             }
-        } else if (IsBattleEnd(number)) {
-            GameLogging::Info("The watched battle has ended before block {0}", number);
+        } else if (IsBattleEnd()) {
+            GameLogging::Info("The watched battle has ended before block {0}", nextBlock_);
             co_return;
         }
         co_await Seconds{Define::BlockPause};
+    }
+}
+
+// Requests on a line that is gone take long to fail, and the picture stands still meanwhile.
+Routine Pull::TellBreaks() {
+    constexpr float often = 4;
+    const Timeline& shown = Timeline::Instance();
+    for (;;) {
+        co_await Seconds{often};
+        if (IsBattleEnd()) co_return;
+        if (shown.FeatureFrame > 0 && shown.Frame() >= shown.FeatureFrame)
+            GameUI::Window::Hint("Watch.NoConnection", often);
     }
 }
 

@@ -31,11 +31,13 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     Routine PullWarInfo();
     void Begin();
     Routine PullSnapshot(int number);
-    Routine PullBlocks(int number);
-    bool IsBattleEnd(int next) const;   // the block with its last frame has come
+    Routine PullBlocks();
+    Routine TellBreaks();
+    bool IsBattleEnd() const;   // the block with its last frame has come
 
     Ref<PlayBattleData> battle_;
     WatchDataDefine::WarInfo warInfo_;   // the latest
+    int nextBlock_ = 0;
     bool bIsMapOk_ = false, begun_ = false;
     std::vector<RoutineId> pulling_;
 };

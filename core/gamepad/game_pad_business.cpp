@@ -10,8 +10,10 @@
 using Business = GamePadBusiness;
 using enum GamepadEvent::PadKeyCode;
 
-static bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }   // also while it loads
 static GamePadMgr& Pad() { return GamePadMgr::Instance(); }
+
+// Also while it loads, but not behind the settings, which hide it: there is only the cursor.
+bool Business::InBattle() const { return UserInfoManager::Instance().IsInBattleWithoutEnd() && !settings_; }
 
 void Business::OnStart() {
     GameEventManager& events = GameEventManager::Instance();
@@ -32,6 +34,13 @@ void Business::SetGamePadMode() {
         Pad().Mode.SetValue(Pad().BattleLastMode);
 }
 void Business::OnUpdate(float) {
+    if (const bool shown = Core().UI().IsShow("BattleSettingPanelTab"); shown != settings_) {
+        const GamePadMode before = Pad().Mode.Value();
+        if (InBattle() && before != GamePadMode::None) Pad().BattleLastMode = before;
+        settings_ = shown;
+        if (before != GamePadMode::None)
+            Pad().Mode.SetValue(InBattle() ? Pad().BattleLastMode : GamePadMode::Cursor);
+    }
     if (!held_.empty() || pushed_ != std::array<bool, 2>()) Pad().RecvTime = Clocks::Client().Now();
     const GamePadMode mode = Pad().Mode.Value();
     if (mode == GamePadMode::None || !Pad().TimeOut()) return;

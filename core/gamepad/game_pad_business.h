@@ -10,6 +10,7 @@ class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
     void OnEnd() override;
     void OnUpdate(float elapse) override;
 
+    bool InBattle() const;
     void SetGamePadMode();   // the player is here
     void SwitchGamepadMode();
     void OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
@@ -19,6 +20,7 @@ class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
     std::set<GamepadEvent::PadKeyCode>
         held_;   // while there is one, or a stick is pushed, the player is here
     std::array<bool, 2> pushed_{};
+    bool settings_ = false;   // those of the battle are open
     FGGamepadInputProvider fingers_;
 };
 void RegisterGamePad();

@@ -73,6 +73,30 @@ TEST_F(GamePads, PlayInBattlesUntilThePlayerWantsTheCursor) {
     EXPECT_EQ(mode.Value(), GamePadMode::Cursor) << "he still holds the button";
 }
 
+TEST_F(GamePads, DontPlayBehindTheSettings) {
+    const auto& mode = GamePadMgr::Instance().Mode;
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
+    const auto push = [&] {
+        for (const float way : {1.f, 0.f}) {
+            Push("Vertical", way);
+            Frames(2);
+        }
+        return mode.Value();
+    };
+    EXPECT_EQ(push(), GamePadMode::GamePad);
+    panels.Show("BattleSettingPanelTab");
+    Frames(2);
+    EXPECT_EQ(push(), GamePadMode::Cursor);
+    Press(9, true);
+    Press(9, false);
+    EXPECT_EQ(mode.Value(), GamePadMode::Cursor);
+    Seconds(11);
+    EXPECT_EQ(push(), GamePadMode::Cursor);
+    panels.HideUI("BattleSettingPanelTab");
+    Frames(2);
+    EXPECT_EQ(mode.Value(), GamePadMode::GamePad);
+}
+
 TEST_F(GamePads, ThatAreTouchedWhileABattleLoadsPlayInIt) {
     auto& state = UserInfoManager::Instance().UserState;
     auto& mode = GamePadMgr::Instance().Mode;

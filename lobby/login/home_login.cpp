@@ -152,8 +152,9 @@ void HomeLogin::OnLoginRefresh(const EventArg&) {
 }
 void HomeLogin::OnServerUnreachable(const EventArg& connection, const EventArg&) {
     const auto* const remote = connection.As<Remote>();
-    if (remote && remote->Type() != RemoteType::SEVER_STATUS)
-        OnTimeout();   // that one is only asked how it does
+    if (!remote || remote->Type() == RemoteType::SEVER_STATUS) return;   // that one is only asked how it does
+    ShowLoading(false);
+    OnLoginRefresh({});
 }
 void HomeLogin::OnTimeout() {
     StartInteractable.SetValue(true);

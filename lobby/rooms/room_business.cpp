@@ -1,6 +1,7 @@
 #include "lobby/rooms/room_business.h"
 #include "core/app/core_util.h"
 #include "core/app/events.h"
+#include "core/app/scene_universe.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/fatal_define.h"
@@ -15,6 +16,7 @@
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_business.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ask_lobby.h"
@@ -42,6 +44,12 @@ void RoomBusiness::OnStart() {
     Listen<&This::ExitTeamingRoom>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);   // he was asked
     Listen<&This::OnBackArenaInfo>(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL);
     Listen<&This::OnCSRoomCreate>(LobbyEvent::LOBBY_CSROOM_CREATE);
+    Listen<&This::OnReentry>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+}
+// Where the lobby has forgotten the room meanwhile, its screen is over, whatever kind it was.
+void RoomBusiness::OnReentry() {
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    if (!RoomMgr::Instance().CurRoom() && scene && scene->HasPage(IsRoomScreen)) Core().UI().Show(mainPanel);
 }
 
 // ---- From the choice of heroes to the battle

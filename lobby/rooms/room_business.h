@@ -29,6 +29,7 @@ private:
     void OnRequestExitTeamingRoom();
     void ExitTeamingRoom();
     void OnCSRoomCreate();
+    void OnReentry();
     void OnResponseCall(WebTask& task);
 
     // The battle is to run on this device. The lobby tells what that takes of the players; when it can't, it

@@ -75,9 +75,9 @@ void RoomCompetitionBusiness::OnSystemInviteCpRoom(const EventArg&, const EventA
 void RoomCompetitionBusiness::OnUpdate(float elapse) {
     if (!call_) return;
     const UserInfoManager& user = UserInfoManager::Instance();
-    if (answer_ == Stays || user.IsInLogin() || call_->CpRoomTime.LeftTime() < 1 ||
-        RoomMgr::Instance().IsCurRoom(call_->RoomId))
-        return Forget();
+    // Until the lobby has told where he is, the room that he knows is another server's, maybe with this id.
+    const bool isThere = user.IsGetRoomData && RoomMgr::Instance().IsCurRoom(call_->RoomId);
+    if (answer_ == Stays || user.IsInLogin() || call_->CpRoomTime.LeftTime() < 1 || isThere) return Forget();
     if (answer_ == Comes && user.IsInLobby()) {
         RoomHelper::EnterRoomInTurn(call_->RoomId, call_->Password, call_->Roomsid, call_->RoomType);
         answer_ = Open;

@@ -11,6 +11,7 @@
 #include "lobby/rooms/enter_room_business.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room.h"
+#include "lobby/rooms/room_business.h"
 #include "lobby/rooms/room_competition.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_help.h"
@@ -23,6 +24,7 @@
 #include "net/messages/rooms.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
+#include "net/recovery/events.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -43,6 +45,7 @@ struct Files {
 // Pages that show which way the room takes.
 struct LobbyArenaMatchRoomPanel : GameUI::UIPanelBusinessBase {};
 struct LobbyArenaGroupPanel : GameUI::UIPanelBusinessBase {};
+struct LobbyMainNewPanel : GameUI::UIPanelBusinessBase {};
 
 // Ann (1) has logged in, and stands in the lobby.
 class RoomTest : public testing::Test, Files, protected MessageStage {
@@ -51,7 +54,7 @@ protected:
         GameLogging::SetReporter(
             [](const std::string& name, const std::string&, const std::string&) { reports += name + ' '; });
         RegisterRooms();
-        PanelClasses::Add<LobbyArenaMatchRoomPanel, LobbyArenaGroupPanel>();
+        PanelClasses::Add<LobbyArenaMatchRoomPanel, LobbyArenaGroupPanel, LobbyMainNewPanel>();
         user.Load();
         user.UID.SetValue("1");
         players.PlayerUid = "1";
@@ -388,6 +391,26 @@ TEST_F(RoomTest, Tournaments) {
     user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
     AppUniverse::Instance().Update(0.1f);
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 9);
+
+    // Nor who is in that room. After a restart the server's room may have the id of the one that has gone.
+    Enter(11, RoomType::Competition);
+    for (const bool knowsHisRooms : {true, false}) {
+        user.IsGetRoomData = knowsHisRooms;
+        call(11);
+        user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
+        AppUniverse::Instance().Update(0.1f);
+        EXPECT_EQ(invites.GetLastInvite()->RoomId, knowsHisRooms ? 9 : 11);
+    }
+}
+
+TEST_F(RoomTest, ARoomThatTheLobbyHasForgottenHasNoScreen) {
+    SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<RoomBusiness>();
+    Enter(7, RoomType::Match5V5);
+    Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    EXPECT_EQ(Screens().find("ArenaMatchRoomPanel"), 0u);
+    Ports::RoomMgr::ClearCacheRoom();
+    Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    EXPECT_EQ(Screens().find("MainNewPanel"), 0u);
 }
 
 // He sees the battle two minutes late: after its end a new connection finds him in no room.

@@ -208,7 +208,9 @@ void BattleBoard::Refresh() {
     allyNum->SetText(std::to_string(model.allyNum));
     rivalNum->SetText(std::to_string(model.rivalNum));
     OnExpendTime(UIToolsOld::GetTime(model.expendTime));
-    TxtBattleType->SetText(LocalText(DetailsHelper::GetBattleTypeName(model.rType)));
+    TxtBattleType->SetText(LocalText(SceneUniverseMgr::Instance().IsGuest()
+                                         ? "UI.Offline.Match"
+                                         : DetailsHelper::GetBattleTypeName(model.rType)));
     AllyContextUI->SetCount(int(model.AllyRecordlst.size()));
     RivalContextUI->SetCount(int(model.RivalRecordlst.size()));
     RefreshRows();

@@ -2,6 +2,7 @@
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/behavior/tree_tasks.h"
+#include "core/panels/windows/common_window_mgr.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -47,6 +48,10 @@ void This::OnBeMemberSpecialOperation() {
     for (const char* const panel : {"LobbyBattleTeamRecruitMgrPanel", "LobbyBattleTeamMemberPosMgrPanel",
                                     "LobbyBattleTeamApplyMgrPanel"})
         if (Core().UI().IsShow(panel)) Core().UI().Hide(panel);
+    for (const char* const question :
+         {"BattleTeam_QuiteTeamAlertMsg", "BattleTeam_DissmissAlertMsg", "BattleTeam_PostRecruitNowAlertMsg",
+          "BattleTeam_CancelApplyTournamentAlertMsg"})
+        GameUI::CommonWindowMgr::Instance().Withdraw(question);
 }
 
 // What the player looks for begins with the teams that he has applied to.

@@ -10,6 +10,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
 #include "core/start/game_app.h"
+#include "net/events.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
@@ -124,7 +125,10 @@ void ReconnectManager::Handle(const Status& change) {
 
     switch (change->Status) {
     case ConnectStatus::StartConnect: policy.OnStartConnect(); return OnStartConnecting(remote);
-    case ConnectStatus::Connected: policy.OnConnected(); return OnConnected(remote);
+    case ConnectStatus::Connected:
+        policy.OnConnected();
+        if (remote.Ready()) OnReady(remote);   // else as soon as the server has said hello
+        return;
     case ConnectStatus::ConnectFail:
         policy.OnConnectFail(code);
         Ports::CommonWindows::HidePanel("LoadingPanel");
@@ -166,7 +170,7 @@ void ReconnectManager::OnStartConnecting(Remote& remote) {
         OpenLoadingPanel(true);
         break;
     case RemoteType::LOBBY:
-        if (InBattle()) return;
+        if (InBattle() || IsAsked(RemoteType::LOBBY)) return;
         [[fallthrough]];
     case RemoteType::LOGIN: Ports::CommonWindows::ShowPanel("LoadingPanel"); break;
     default: return;
@@ -175,7 +179,9 @@ void ReconnectManager::OnStartConnecting(Remote& remote) {
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     if (times > 0) Raise(LobbyEvent::LOADING_REFRESH_TIMES, std::uint8_t(times));
 }
-void ReconnectManager::OnConnected(Remote& remote) {
+void ReconnectManager::OnReady(Remote& remote) {
+    if (remote.Type() != RemoteType::COMBAT)   // that one still has to take the player
+        remote.Reconnect()->ReconnectTimes = 0;
     for (int i = 0; i < lstWaitReconnect_.Count(); ++i)
         if (lstWaitReconnect_[i]->Context->Type() == remote.Type()) {
             if (IsFailure(*lstWaitReconnect_[i])) lstWaitReconnect_.RemoveAt(i);
@@ -199,7 +205,8 @@ void ReconnectManager::TryAgain(const Status& change) {
             return Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false);
         GameLogging::Info("The battle's connection begins anew");
         return TryAgain(change, false);
-    case RemoteType::LOBBY: return TryAgain(change, nearBattle);   // it isn't the player's concern there
+    case RemoteType::LOBBY:   // it isn't the player's concern there, or he has been asked
+        return TryAgain(change, nearBattle || IsAsked(RemoteType::LOBBY));
     case RemoteType::SIMULATE_LOBBY:
         if (Ports::LocalServerMgr::Running()) TryAgain(change, false);
         return;
@@ -276,19 +283,33 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
                                   change->ErrorCode);
     }
     const RemoteType type = change->Context->Type();
+    if (type == RemoteType::LOGIN) {   // its screens offer more than to quit
+        OpenLoadingPanel(false);
+        return GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
+                                                       change->Context.get());
+    }
     const bool local =
         type == RemoteType::LOBBY && Ports::LocalServerMgr::Running();   // the battle needs no lobby
     if (InBattle() && (local || (type != RemoteType::COMBAT && !networkLost))) return OnConfirmed(change);
+    if (type == RemoteType::LOBBY) {    // it may come back while he is asked
+        constexpr int quietly = 3000;   // milliseconds
+        WaitAndReconnect(type, quietly);
+        if (IsAsked(type)) return;
+    }
     OpenLoadingPanel(false);
     if (!Ports::CommonWindows::ConfirmRetry)
         return GameLogging::Error("{0} is lost: {1}", change->Context->Name(), text);
-    if (networkLost) lastConfirmConnectStatus_ = change;
+    if (networkLost && type != RemoteType::LOBBY) lastConfirmConnectStatus_ = change;
     questions_[type] = text;
     Ports::CommonWindows::ConfirmRetry(
         text, [change](bool again) { again ? Instance().OnConfirmed(change) : Engine::Get().Quit(); });
 }
+bool ReconnectManager::IsAsked(RemoteType type) const {
+    return questions_.contains(type) && Ports::CommonWindows::IsConfirmShown();
+}
 void ReconnectManager::OnConfirmed(const Status& change) {
     lastConfirmConnectStatus_ = nullptr;
+    GameApp::RemoveTimer(std::exchange(timers_[change->Context->Type()], nullptr));
     questions_.erase(change->Context->Type());
     change->Context->Reconnect()->ReconnectTimes = 0;
     NetManager::Instance().DisconnectServer(change->Context->Type());

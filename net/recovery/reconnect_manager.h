@@ -14,6 +14,7 @@ public:
     void Init() override;
     void Dispose() override;
     void Update();
+    void OnReady(Remote& remote);   // it can be used now
 
 private:
     using Status = Ref<RemoteConnectStatus>;
@@ -24,7 +25,6 @@ private:
     bool TryEnqueueOrReplace(const Status& change);
     void Handle(const Status& change);
     void OnStartConnecting(Remote& remote);
-    void OnConnected(Remote& remote);
     void TryAgain(const Status& change);
     void TryAgain(const Status& change, bool withoutLimit);
     void WaitAndReconnect(RemoteType type, int milliseconds);
@@ -34,6 +34,7 @@ private:
     void ReconnectSimulateLobbyServer(int) { Reconnect(RemoteType::SIMULATE_LOBBY); }
     void AskPlayer(const Status& change);   // in one of the next frames
     void ReconnectWithConfirm(const Status& change);
+    bool IsAsked(RemoteType type) const;   // the player, whether to connect to it again
     void OnConfirmed(const Status& change);
 
     Subscriptions listening_;

@@ -36,7 +36,6 @@ void VirtualReconnect::OnStartConnect() {
 }
 void VirtualReconnect::OnConnected() {
     remote_.OnEnable();
-    ReconnectTimes = 0;
     IsReconnecting = false;
 }
 void VirtualReconnect::OnLost() {
@@ -180,9 +179,7 @@ void BattleReconnectManager::OnStartConnect() {
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, EventArg::Record(args));
 }
 void BattleReconnectManager::OnConnected() {
-    const int times = ReconnectTimes;
     VirtualReconnect::OnConnected();
-    ReconnectTimes = times;   // it counts once the battle takes the player
     const Info& user = Info::Instance();
     GameMsg::MsgUserToken token;
     token.Action = GameMsg::MsgUserToken::ACTION_REQUEST;
@@ -221,9 +218,13 @@ void ServerStatusReconnectManager::OnConnected() {
 void ServerStatusReconnectManager::OnConnectFail(SocketErrorType code) {
     VirtualReconnect::OnConnectFail(code);
     GameLogging::Error("The state of server {0} isn't known: it can't be reached", remote_.Key());
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, &remote_);
+    TellClosed();
 }
 void ServerStatusReconnectManager::OnTimeout() {
     VirtualReconnect::OnTimeout();
     GameLogging::Error("The state of server {0} isn't known: it doesn't answer", remote_.Key());
+    TellClosed();
+}
+void ServerStatusReconnectManager::TellClosed() {
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, &remote_);
 }

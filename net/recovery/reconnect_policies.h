@@ -22,7 +22,7 @@ public:
     void OnNetworkChange() { IsReconnecting = false; }
 
     static constexpr int ReconnectMaxTimes = 4;
-    int ReconnectTimes = 0;        // since it was connected last
+    int ReconnectTimes = 0;        // since it could be used last
     bool IsReconnecting = false;   // an attempt is under way
 
 protected:
@@ -91,6 +91,9 @@ public:
     void OnConnected() override;
     void OnConnectFail(SocketErrorType) override;
     void OnTimeout() override;
+
+private:
+    void TellClosed();
 };
 
 // Connects anew to the lobby on this device, which is started anew when it breaks.

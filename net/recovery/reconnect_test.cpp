@@ -3,6 +3,7 @@
 #include "core/events/events.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
+#include "net/events.h"
 #include "net/net_test.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
@@ -17,6 +18,7 @@ struct Ears : Object {
     void OnEnd(const EventArg& args) { App::Say(args.As<BattleErrorInfo>()->errorCode); }
     void OnAskAgain(const EventArg&) { App::Say("data"); }
     void OnNoMoreQuestions(const EventArg&) { App::Say("closed"); }
+    void OnUnreachable(const EventArg&, const EventArg&) { App::Say("unreachable"); }
 };
 
 class ReconnectThreads : public Net {
@@ -67,9 +69,30 @@ TEST_F(ReconnectThreads, AQuestionEndsWithItsReason) {
         });
     };
     ASSERT_TRUE(told("Socket.TimeOut ")) << windows;
+    Ports::CommonWindows::IsConfirmShown = [] { return true; };
+    const int tries = peer.Connections();
+    EXPECT_TRUE(Until([&] {
+        Frame(0.05f);
+        return peer.Connections() > tries + 2;
+    })) << "it is looked for while he is asked";
+    EXPECT_THAT(Windows(), testing::Not(testing::HasSubstr("Socket.TimeOut"))) << "once is enough";
     peer.SetRefusing(false);
-    Connect(LOBBY);   // somebody else has looked for it
     EXPECT_TRUE(told("noSocket.TimeOut ready2 ")) << windows;
+    Ports::CommonWindows::IsConfirmShown = nullptr;
+}
+
+TEST_F(ReconnectThreads, ALoginServerThatSaysNothingCannotBeReached) {
+    user.UserState.SetValue(UserState::Login);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
+                                                  bind<&Ears::OnUnreachable>(ears.get()));
+    peer.SetSilent(true);
+    Connect(RemoteType::LOGIN);
+    std::string windows;
+    EXPECT_TRUE(Until([&] {
+        Frame(0.05f);
+        return (windows += Windows()).ends_with("unreachable ");
+    })) << windows;
+    EXPECT_FALSE(answer) << "its screen asks";
 }
 
 TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {

@@ -106,10 +106,14 @@ void Panel::OnClickSurrender() {
     WwiseHelper::PostUISoundEvent("ui_common_tiny_btn");
     Window::Confirm("Battle.GiveUp", {.okCallback = GiveUp});
 }
-void Panel::OnClickExitBattle() {
-    CloseSettings();
+static void Leave(bool sure) {
+    if (!sure) return;
     GameMsg::MsgAction wish;
     wish.IdUser = std::uint32_t(std::max(0, BattleDataManager::Instance().ActivePlayerID()));
     wish.Action = GameMsg::MsgAction::actionExitIns;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, wish);
+}
+void Panel::OnClickExitBattle() {
+    CloseSettings();
+    Window::Confirm("Game.ExitTraining", {.okCallback = Leave});
 }

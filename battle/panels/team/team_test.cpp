@@ -1,4 +1,7 @@
 #include "battle/battle_stage.h"
+#include "battle/events/skill_args.h"
+#include "battle/input/events.h"
+#include "battle/input/input_module.h"
 #include "battle/panels/events.h"
 #include "battle/panels/team/battle_notice_business.h"
 #include "battle/panels/team/battle_surrender_business.h"
@@ -133,12 +136,21 @@ TEST_F(Team, AVoteOnGivingUpIsCounted) {
     EXPECT_EQ(hint, LocalText("Surrender.CD", 12));
     EXPECT_FALSE(panels.IsShow("SurrenderPanel"));
 
+    RegisterBattleInput();
+    Open("BattleCancelSkillPanel");
     vote = {.Action = SurrenderArgs::ACTION_START, .UserId = 8, .TotalNum = 3, .VoteTotalTime = 30'000};
     Tell(Id::ELE_SURRENDER, vote);
     Frames(2);
     EXPECT_EQ(In<UIList>("SurrenderPanel", "ItemList").Count(), 3);
     EXPECT_EQ(In<UIText>("SurrenderPanel", "Title").text(), LocalText("Battle.Vote.Surrender", 30));
     Picture("vote");
+    // A skill that is aimed meanwhile can still be dropped: the place for it lies above the vote.
+    for (const auto type : {ActorSkillInputArgs::SET_Input_Begin, ActorSkillInputArgs::SET_Input_End}) {
+        ActorSkillInputArgs aims{.type = type, .skillType = SK_SKILL_1};
+        UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_SKILL_INPUT_EVENT,
+                                                EventArg::Record(aims));
+    }
+    EXPECT_GT(panels.FindUI("BattleCancelSkillPanel")->Order(), panels.FindUI("SurrenderPanel")->Order());
     Tap("NO");
     EXPECT_EQ(ear->said, "no");
     Frames(2);

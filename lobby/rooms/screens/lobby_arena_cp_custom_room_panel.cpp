@@ -17,15 +17,16 @@ void LobbyArenaCpCustomRoomPanel::OnInit(UIPanel& panel) {
 }
 void LobbyArenaCpCustomRoomPanel::OnShow() {
     LobbyArenaBaseRoomPanel::OnShow();
-    ShowBpLabel();
+    ShowToMaster();
     SetTeamInfo();
 }
 void LobbyArenaCpCustomRoomPanel::OnSubstitutionMaster() {
     LobbyArenaBaseRoomPanel::OnSubstitutionMaster();
-    ShowBpLabel();
+    ShowToMaster();
 }
-void LobbyArenaCpCustomRoomPanel::ShowBpLabel() {
+void LobbyArenaCpCustomRoomPanel::ShowToMaster() {
     bpLabel->SetActive(IsMaster() && RoomMgr::Instance().Is({RoomType::CpCustomBp}));
+    penalizeWaiverBtn->SetActive(IsMaster());   // nobody else may
 }
 void LobbyArenaCpCustomRoomPanel::SetTeamInfo() {
     const Ref<Room> room = CurRoom();

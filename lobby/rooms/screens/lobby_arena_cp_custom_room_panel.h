@@ -17,7 +17,7 @@ private:
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnSubstitutionMaster() override;
-    void ShowBpLabel();
+    void ShowToMaster();
     void SetTeamInfo();
     void OnPenalizeWaiverBtnClick();
 };

@@ -144,6 +144,8 @@ void Self::SwitchPanelStatus() {
     for (UIButton* const button : {forceQuit.get(), lookInfo.get(), mgrBtn.get(), editorBtn.get()})
         button->SetActive(manages);
     quitBtn->SetActive(!manages);
+    menu->UiRect().SetSize({270, captain ? 430.f : 350.f});   // vice captains have fewer buttons
+    operationRoot->UiRect().SetSize(captain ? Vector2{560, 180} : Vector2{381, 100});
     CloseMenu();
     CloseOperations();
 }
@@ -174,10 +176,10 @@ void Self::OnMember(const TeamMemberMsg& member, Row& row) {
         return PlayerRow::ShowNameplate(member.roleID);
     }
     operateArea->SetActive(own == TeamMemberStatus::Captain || plain);
-    RectObject& menu = operationRoot->rectTransform();
-    menu.SetPosition(row.Item()->rectTransform().Position());
-    const float lowest = (menu.Size().y - operateArea->rectTransform().Size().y) / 2;   // else it is cut
-    menu.SetAnchoredPosition({menu.AnchoredPosition().x, std::max(menu.AnchoredPosition().y, lowest)});
+    RectObject& place = operationRoot->rectTransform();
+    place.SetPosition(row.Item()->rectTransform().Position());
+    const float lowest = (place.Size().y - operateArea->rectTransform().Size().y) / 2;   // else it is cut
+    place.SetAnchoredPosition({place.AnchoredPosition().x, std::max(place.AnchoredPosition().y, lowest)});
 }
 void Self::Ask(const char* title, const char* text, void (*request)(const std::string& roleID)) {
     CloseOperations();

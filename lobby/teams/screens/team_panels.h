@@ -124,7 +124,7 @@ class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMembe
         lookInfo{this, "ButtonLookInfo", click<&This::OnLookInfo>},
         closeOperations{this, "ButtonClose", click<&This::CloseOperations>};
     Ctl<UIComponent> detailMgrRoot{this, "DetailMgrRoot"}, operateArea{this, "OperateArea"};
-    Ctl<UIImage> operationRoot{this, "OperationRoot"}, mgrRedImg{this, "MgrRedImg"},
+    Ctl<UIImage> menu{this, "Menu"}, operationRoot{this, "OperationRoot"}, mgrRedImg{this, "MgrRedImg"},
         mgrApplyRedImg{this, "MgrApplyRedImg"};
 
     void OnShow() override;
