@@ -108,7 +108,10 @@ struct AskedRoadThreadsTest : BattleRoad {
             if (Shown(panel)) open += panel;
         return open;
     }
-    static std::size_t Letters() { return EmailDataMgr::Instance().GetEmailList().size(); }
+    static std::size_t Letters(EmailData::Tag box) {
+        EmailDataMgr::Instance().SetCurList(box);
+        return EmailDataMgr::Instance().GetEmailList().size();
+    }
     // As if nobody had asked her yet.
     void Forget() {
         server.Do([](DevServer::World& world) { world.invitations = {}; });
@@ -150,7 +153,6 @@ TEST_F(AskedRoadThreadsTest, WhoFightsIsAskedAfterwards) {
     StandInLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
-    const std::size_t letters = Letters();
     const auto askAll = [&] {
         for (const Question question : {Team, Legion, Founding, Room, Friend, Cup}) {
             if (question == Team || question == Founding) Forget();
@@ -178,7 +180,8 @@ TEST_F(AskedRoadThreadsTest, WhoFightsIsAskedAfterwards) {
     SayNo(Cup);   // over the results, as it doesn't wait for long
     ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
     EXPECT_EQ(Asking(), "");
-    EXPECT_EQ(Letters(), letters + 2);   // from the team and the legion
+    EXPECT_EQ(Letters(EmailData::BattleTeam), 1u);
+    EXPECT_EQ(Letters(EmailData::Legion), 1u);
     EXPECT_EQ(SummonerFriendMgr::Instance().MFriendMsnList.size(), 1u);
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     for (const Question question : {Room, Founding, Team}) {

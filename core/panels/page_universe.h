@@ -12,6 +12,7 @@ public:
     void HideUI(const std::string& uiName) override;   // its own screen: back to the page before
     bool DestroyUI(const std::string& uiName) override;
     bool HasUI(const std::string& uiName) const { return mgr_->HasUI(uiName); }
+    bool HasWindows() const { return mgr_->Count() > 1; }   // besides its own screen
     void Dispose() override;
 
 protected:

@@ -24,6 +24,7 @@ public:
     void HideUI(const std::string& uiName) override;
     bool DestroyUI(const std::string& uiName) override;
     bool HasUI(const std::string& uiName) const { return dicUiUniverses_.contains(uiName); }
+    std::size_t Count() const { return dicUiUniverses_.size(); }
     void HideAll();
 
 private:

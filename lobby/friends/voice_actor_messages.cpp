@@ -32,6 +32,7 @@ template <class M> SocietyInfo& Take(const M& actor, Detail detail = All) {
     return society;
 }
 
+// Also if it is nobody.
 template <class M> void TellFound(const M& answer, SearchVaArgs::SearchVaType how) {
     SearchVaArgs args{.Type = how};
     for (const auto& actor : answer.Users) {
@@ -40,13 +41,9 @@ template <class M> void TellFound(const M& answer, SearchVaArgs::SearchVaType ho
     }
     Tell(PartnerEventDefine::SEARCH_VA_MSG, args);
 }
-void OnFound(const PreciseFindVaResponse& answer) {
-    TellFound(answer, SearchVaArgs::Precise);   // also of nobody
-}
+void OnFound(const PreciseFindVaResponse& answer) { TellFound(answer, SearchVaArgs::Precise); }
 void OnFoundSome(const FuzzySearchVaResponse& answer) { TellFound(answer, SearchVaArgs::Fuzzy); }
-void OnRecommended(const QueryRecommendVaResponse& answer) {
-    if (answer.HasUsers) TellFound(answer, SearchVaArgs::Recommend);
-}
+void OnRecommended(const QueryRecommendVaResponse& answer) { TellFound(answer, SearchVaArgs::Recommend); }
 void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
     // It may come again, after a lost connection.
     for (const Ref<SocietyInfo>& society : SocietyMgr::Instance().FocusList())

@@ -103,6 +103,12 @@ TEST_F(GamesThreadsTest, TheLightStopsAtWhatWasDrawn) {
     EXPECT_EQ(model.DayDrawNum, 11);
     Wait(20);
     Picture("shot");
+    // Whoever is taken elsewhere meanwhile learns what he has won.
+    Press(shooter, "Btn5_btn");
+    ASSERT_TRUE(Until([&] { return model.Shooting.Value(); })) << Story();
+    GameUI::UIHelper::ShowPanel("LobbyMainFriendPanel");
+    ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
+    EXPECT_FALSE(model.Shooting.Value());
 }
 
 TEST_F(GamesThreadsTest, WhoIsRightGetsMoreTokens) {

@@ -26,6 +26,7 @@ void This::OnShow() {
 }
 void This::OnHide() {
     if (reel_) reel_->StopRotate(reel_->selectedIndex);
+    if (Model().Shooting.Value()) PowerFulShooterHelper::Notification(Action::FINISH);
     WwiseHelper::PostUISoundEvent("ui_shoot_del");
 }
 

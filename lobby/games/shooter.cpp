@@ -31,7 +31,11 @@ void Model::OnRefresh() {
     const int place = PlayerRankData.rank;
     PlayerRankData.TakeMyself();
     PlayerRankData.rank = place;
-    PlayerRankData.GoalsNum = GoalsNum;
+    int unseen = 0;
+    for (std::size_t i = RewardList.size(); i < rewardGrids.size(); ++i)
+        if (const auto place = std::size_t(rewardGrids[i]); place < TigerMachineList.size())
+            unseen += TigerMachineList[place].GoalsNum;
+    PlayerRankData.GoalsNum = std::max(GoalsNum - unseen, 0);   // a month may have ended meanwhile
     Refresh.SetValue(!Refresh.Value());
 }
 void Model::Clear() {
@@ -135,10 +139,7 @@ void This::OnAction(const PowerfulShooterArgs& args) {
         if (!Data().Shooting.Value()) AskLobbyInTurn<&StartDrawForteShotRequest::Num>(int(args.action));
         return;
     case Action::FINISH: return OnLanded();
-    case Action::HIDE_LobbyPowerfulShooterPanel:
-        Core().UI().Hide(panel);
-        if (Data().Shooting.Value()) OnFinishDraw();
-        return;
+    case Action::HIDE_LobbyPowerfulShooterPanel: return Core().UI().Hide(panel);
     case Action::SHOW_LobbyPowerfulShooterPanel:
         TellLobby(QueryForteShotRankListRequest());
         Data().OnRefresh();
@@ -190,7 +191,7 @@ void This::OnLanded() {
     constexpr int pause = 800;   // until the next one
     Model& model = Data();
     const std::size_t shown = std::size_t(model.shootNum.Value());
-    if (shown >= model.rewardGrids.size()) return;
+    if (next_ || shown >= model.rewardGrids.size()) return;
     const int place = model.rewardGrids[shown];
     next_ = Core().Timer().AddTimer(pause, bind<&This::OnTime>(this));
     const auto prize = PrizeOf(place);
@@ -202,7 +203,8 @@ void This::OnLanded() {
 void This::OnTime() {
     Model& model = Data();
     next_ = nullptr;
-    if (model.shootNum.Value() + 1 >= int(model.rewardGrids.size())) return OnFinishDraw();
+    if (!Core().UI().IsShow(panel) || model.shootNum.Value() + 1 >= int(model.rewardGrids.size()))
+        return OnFinishDraw();
     model.shootNum.SetValue(model.shootNum.Value() + 1);
     Sound("ui_shoot_choujiang_2");
 }

@@ -157,6 +157,8 @@ void UINavigation::Apply() {
         wifiButton_->onClick.Add(shown_.bind<&UINavigation::OnWifiClick>(this));
         UIEventManager::Instance().AddEventListener(LobbyEvent::REFRESH_PING,
                                                     shown_.bind<&UINavigation::OnPing>(this));
+        if (const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY))
+            OnPing(lobby->Delay());   // the next one is told in most of a minute
     } else {
         wifiPanel_->SetActive(false);
     }

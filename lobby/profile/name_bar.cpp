@@ -160,7 +160,9 @@ void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     float icons = 0;
     for (const UIImage* const flag : flags)
         if (flag->Active()) icons += widthOf(flag) + 1;
-    const float most = maxWide_ > 0 ? maxWide_ : OwnerRect().Area().w;
+    const float plate =
+        imgBack_->Active() ? backPadding_.x + backPadding_.y : 0;   // stays within the bar, too
+    const float most = maxWide_ > 0 ? maxWide_ : OwnerRect().Area().w - plate;
     Shrink(most - icons);
     const float fitted = std::clamp(Measure() + icons, minWide_, std::max(minWide_, most));
     content.SetSizeDelta({fitted, content.SizeDelta().y});

@@ -128,6 +128,7 @@ TEST_F(Choice, AHeroIsBoughtAndTaken) {
     UIEventManager::Instance().AddEventListener(LobbyEvent::SHOP_BUY_HERO_STORE_HERO,
                                                 bind<&Shop::Hear>(seller.get()));
     PanelClasses::Add<MessageBuyHeroPanel>();
+    UserInfoManager::Instance().Money.SetValue(300);
     ShopItemManager& shop = ShopItemManager::Instance();
     shop.SetShopItems(GoodsType::Hero,
                       {{.id = 1007, .nowMoney = 300, .isSell = true, .storeFlag = ShopState::Sell}});

@@ -28,10 +28,17 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     const std::string panel = "LobbyPerWeekOnPanel";
     StandInLobby();
     const int gold = UserInfoManager::Instance().Money.Value();
-    GameUI::UIHelper::ShowPanel("LobbyMainFriendPanel");
     Raise(LobbyEvent::CHEEK_WEEK_REWARD);
-    EXPECT_FALSE(Shown(panel.c_str()));   // nobody is torn out of what he does
-    Raise(LobbyEvent::LOBBY_POP_READY);
+    ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << Story();
+    for (const char* const open : {"LobbyMainFriendPanel", "LobbyEasterEggActivePanel"}) {   // page, window
+        GameUI::UIHelper::HidePanel(panel);
+        GameUI::UIHelper::ShowPanel(open);
+        Raise(LobbyEvent::CHEEK_WEEK_REWARD);
+        EXPECT_FALSE(Shown(panel.c_str())) << open;   // nobody is torn out of what he does
+        GameUI::UIHelper::HidePanel(open);
+        Raise(LobbyEvent::LOBBY_POP_READY);
+        ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << open << Story();
+    }
     ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
     Picture("signin");
     EXPECT_FALSE(Visible(panel, "RewardLastBtn"));   // it takes a week
@@ -80,8 +87,8 @@ TEST_F(SigninThreadsTest, ACardIsTornOnce) {
     ASSERT_TRUE(Until([&] { return cards.ActiveState.Value() == TaskBindActiveDataMgr::Open; })) << Story();
     EXPECT_TRUE(cards.RedPoint.Value());
     GameUI::UIHelper::ShowPanel(panel);
-    ASSERT_TRUE(Until([&] { return Visible(panel, "BtnGo"); })) << Story();
-    PressRow(panel, "BrocastList", 4);
+    // The last one can be torn at once, the others take battles.
+    ASSERT_TRUE(Until([&] { return Visible(panel, "BtnGet"); })) << Story();
     Picture("wizards");
     Press(panel, "BtnGet");
     const auto* const list = In(panel, "BrocastList")->Get<GameUI::UIList>();

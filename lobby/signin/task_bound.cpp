@@ -30,10 +30,11 @@ const BestWizardSerializeData& This::Wizards() {
 }
 
 int This::NextSubject() const {
-    const auto next = std::ranges::find_if(subjects_, [](const TaskActiveSubject& subject) {
-        return subject.state == EActiveSubjectState::CanGot || subject.state == EActiveSubjectState::Active;
-    });
-    return next == subjects_.end() ? -1 : int(next - subjects_.begin());
+    for (const auto state : {EActiveSubjectState::CanGot, EActiveSubjectState::Active})
+        if (const auto next = std::ranges::find(subjects_, state, &TaskActiveSubject::state);
+            next != subjects_.end())
+            return int(next - subjects_.begin());
+    return -1;
 }
 // The server may know more of them than this edition.
 void This::CheckTables(const TaskActiveSubject& subject) {

@@ -11,6 +11,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/events.h"
 #include "lobby/tournaments/events.h"
+#include "lobby/windows/pop_wind_business.h"
 #include "net/ask_lobby.h"
 #include "net/messages/activity_rewards.h"
 
@@ -94,11 +95,10 @@ void WeeklyLoginBusiness::OnStart() {
     Listen<&WeeklyLoginBusiness::ShowGetWidows>(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
     Listen<&WeeklyLoginBusiness::ShowPerWeekOnPanel>(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
 }
-// A new day has begun. A page that opens closes the windows of the last one, with all that he has typed
-// there.
+// A new day has begun.
 void WeeklyLoginBusiness::CheckWeekReward() {
     waits_ = true;
-    if (Core().UI().IsShow("LobbyMainNewPanel")) OnMainScreen();
+    if (PopWindShowBusiness::IsMainScreenFree()) OnMainScreen();
 }
 void WeeklyLoginBusiness::OnMainScreen() {
     if (!std::exchange(waits_, false)) return;

@@ -1,7 +1,9 @@
 #include "lobby/windows/pop_wind_business.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/page_universe.h"
 #include "core/start/game_app.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/exhibition/hero_booking.h"
@@ -76,4 +78,9 @@ void PopWindShowBusiness::ShowPanel(const EventArg& panelName) {
     if (!name || name->empty()) return;
     Core().UI().Show(*name, *name == "LobbyIntroducePanel" ? Intent{{"Type", 1}} : Intent());
 }
-void PopWindShowBusiness::IsLobbyMainNewShow() { IsLobbyMainNew = Core().UI().IsShow("LobbyMainNewPanel"); }
+void PopWindShowBusiness::IsLobbyMainNewShow() { IsLobbyMainNew = IsMainScreenFree(); }
+bool PopWindShowBusiness::IsMainScreenFree() {
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    const PageUniverse* const page = scene ? scene->FocusPage() : nullptr;
+    return page && page->Name() == "LobbyMainNewPanel" && !page->HasWindows();
+}

@@ -25,7 +25,10 @@ class PopWindBusiness final : public BaseAppBusiness {
 // Opens in the lobby the windows of which PopWindBusiness tells.
 class PopWindShowBusiness final : public BaseSceneBusiness {
 public:
-    static inline bool IsLobbyMainNew = false;   // its main screen was open when that was last asked for
+    static inline bool IsLobbyMainNew = false;   // its main screen was free when that was last asked for
+    // Nothing stands on it. A page that opens closes the windows of the last one, with all that he has typed
+    // there.
+    static bool IsMainScreenFree();
 
 private:
     void OnStart() override;

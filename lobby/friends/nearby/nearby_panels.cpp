@@ -155,6 +155,7 @@ void Players::Row::InviteGame() {
 using Persons = LobbyNearbyPersonPanel;
 void Persons::OnShow() {
     Listen<&Persons::Redraw>(LobbyEvent::LOBBY_REFRESH_NEARBY_PERSON_VIEW);
+    Listen<&Persons::OnFans>(SocialityEventDefine::RefreshFocusCountView);
     permissionBar->SetActive(false);
     NearbyPanel::OnShow();
     ShowAll();
@@ -170,21 +171,22 @@ void Persons::OnAllowed(bool allowed) {
     }
     permissionBar->SetActive(!allowed);
 }
+void Persons::OnFans(const FocusVaArgs& changed) {
+    for (NearbyFriendData& near : All())
+        if (near.roleId == changed.uid) near.vaFansNum = changed.vaFansNum;
+    Redraw();
+}
 void Persons::OnPermissions() { Device::Instance().GotoPermissionSetting(); }
 
-static void ShowSprite(UIImage& image, int index) {
-    if (const auto* const sprites = image.Owner().Get<UISpriteSet>())
-        image.SetUISpriteSetIndex(*sprites, index);
-}
 void Persons::Row::Show(const NearbyFriendData& near) {
     ShowHead(*headIcon, *headFrame, *nameBar, *levelText);
     const bool actor = near.auth == int(SocietyType::VoiceActor);
-    for (UIComponent* const part : std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(),
-                                                                       focusVaBtn.get(), selected.get()})
+    for (UIComponent* const part :
+         std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(), focusVaBtn.get()})
         part->SetActive(actor);
     fansCountText->SetText(LocalText("VoiceActorFocusNumDes", near.vaFansNum));
     playVoice->SetVoiceInfo(near.voice.Length, near.voice.Path, UIPlayVoice::voiceType);
-    ShowSprite(*selected, SocietyMgr::Instance().IsFocus(near.roleId) ? 0 : 1);
+    selected->SetActive(SocietyMgr::Instance().IsFocus(near.roleId));
     curNoOpenRank->SetActive(near.ladderLevel < 1);
     curGradeImg->SetActive(near.ladderLevel > 0);
     if (near.ladderLevel > 0)
@@ -192,7 +194,8 @@ void Persons::Row::Show(const NearbyFriendData& near) {
             UserRankNameIconDataMgr::Instance().GetRankIconPathForDesc(near.ladderLevel));
     highestText->SetText(LocalText("Chat.Line", LocalText("LobbyNearbyDistanceTextDesc"),
                                    NearbyFriendDataMgr::GetDistDes(near.dist)));
-    ShowSprite(*imgAdd, IsFriend(near) ? 0 : 1);
+    if (const auto* const signs = imgAdd->Owner().Get<UISpriteSet>())
+        imgAdd->SetUISpriteSetIndex(*signs, IsFriend(near) ? 0 : 1);
 }
 void Persons::Row::OnFocusVa() {
     if (Near()) Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, Near()->roleId);

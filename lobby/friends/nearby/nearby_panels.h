@@ -3,6 +3,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/friends/nearby/nearby_friends.h"
+#include "lobby/friends/partner_args.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/profile/play_voice.h"
 
@@ -106,6 +107,7 @@ class LobbyNearbyPersonPanel final : public NearbyPanel {
     void ShowAll() override;
     void OnAllowed(bool allowed) override;
     void Redraw() override { nearbyPersonList->RefreshAll(); }
+    void OnFans(const FocusVaArgs& changed);
     void OnPermissions();
 };
 }   // namespace GameUI

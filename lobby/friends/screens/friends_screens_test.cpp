@@ -12,6 +12,7 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/profile/profile_module.h"
+#include "lobby/profile/society.h"
 #include "platform/device/device_module.h"
 
 namespace {
@@ -196,7 +197,10 @@ TEST_F(FriendsScreens, FindVoiceActorsToFollow) {
         return R"({"code":0,"users":[)" + users + "]}";
     };
     const auto shown = [this] { return Find<UIList>("VoiceActorList").Count(); };
+    EXPECT_FALSE(Seen("SeachTip"));   // nobody has answered yet
+    Told(Id::QueryRecommendVa, R"({"code":0})");
     EXPECT_TRUE(Seen("SeachTip"));
+    EXPECT_EQ(Find<UIText>("Sentence").text(), LocalText("UI.Friend.NoOtherVoice"));   // he has typed no name
     Told(Id::QueryRecommendVa, actors(11, 4));
     Frames(2);
     Picture("voices");
@@ -232,5 +236,20 @@ TEST_F(FriendsScreens, SeeWhoOfTheNearbyIsAFriendNow) {
     AddFriend("8", "Dora", SummonerState::Free);
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
     EXPECT_FALSE(InRow<UIComponent>("Content", 0, "AddButton").Visiable());
+}
+
+TEST_F(FriendsScreens, FollowVoicesNearby) {
+    NearbyFriendData near;
+    near.roleId = "8";
+    near.auth = int(SocietyType::VoiceActor);
+    near.vaFansNum = 4;
+    NearbyFriendDataMgr::Instance().NearByFriendList = {near};
+    SocietyHelp::CreateSociety("8");
+    Open("LobbyNearbyPersonPanel");
+    const auto followed = [this] { return InRow<UIComponent>("NearbyPersonList", 0, "Selected").Visiable(); };
+    EXPECT_FALSE(followed());
+    Told(Id::FollowVa, R"({"code":0,"uid":"8","action":1,"vaFansNum":5})");
+    EXPECT_TRUE(followed());
+    EXPECT_EQ(InRow("NearbyPersonList", 0, "FansCountText").text(), "Fans: 5");
 }
 }   // namespace

@@ -68,6 +68,7 @@ void Search::OnShow() {
     Listen<&Search::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
     fuzzySearch_ = false;
     RecommendArea->SetActive(true);
+    SeachTip->SetActive(false);
     Voices().RecommendList.empty() ? Recommend() : ShowRows();
 }
 void Search::OnHide() {
@@ -137,6 +138,8 @@ void Search::ShowRows() {
     const int count = int(Shown().size());
     ScrollView->SetInteractable(!RecommendArea->Active());
     SeachTip->SetActive(count == 0);
+    Sentence->SetText(
+        LocalText(RecommendArea->Active() ? "UI.Friend.NoOtherVoice" : "UI.Friend.NoVoiceFound"));
     if (count == 0) RecommendArea->SetActive(false);
     if (count > 0 && !Voices().FuzzyLastSearch) ScrollView->ScrollToTop();
     VoiceActorList->SetCount(count);

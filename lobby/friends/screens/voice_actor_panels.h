@@ -48,7 +48,7 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
         ChangeBtn{this, "ChangeBtn", click<&This::OnChange>},
         CloseBtn{this, "CloseBtn", click<&This::CloseUI>};
     Ctl<UIText> SearchText{this, "SearchText"}, CrossSearchText{this, "CrossSearchText"},
-        ChangeText{this, "ChangeText"};
+        ChangeText{this, "ChangeText"}, Sentence{this, "Sentence"};   // why nobody is shown
     Ctl<UIComponent> RecommendArea{this, "RecommendArea"}, SeachTip{this, "SeachTip"};
     Ctl<UIList> VoiceActorList{this, "VoiceActorList", rows<VoiceActorListUIListItemBusiness>};
     Ctl<UICheckBox> ManCheckBox{this, "ManCheckBox"}, WomanCheckBox{this, "WomanCheckBox"};

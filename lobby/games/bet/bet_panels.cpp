@@ -64,10 +64,11 @@ void LobbyBetGamePanel::OnInit(UIPanel&) {
     if (const PropItemData* const token = PropItemDataMgr::Instance().Get(Tables().All().CostType))
         costTip->SetText(token->Name(), token->Description());
     BetRecordList->GetCellSizeByIndex = [this](int index) {
-        constexpr float width = 560, heading = 52, line = 58;
-        const auto& days = Days();
-        if (index >= int(days.size())) return Vector2{width, heading};
-        return Vector2{width, heading + line * float(std::next(days.begin(), index)->second.size())};
+        constexpr float width = 560, around = 60;
+        measure->SetText(LinesOf(index));
+        const float height = measure->preferredHeight();
+        measure->SetText("");
+        return Vector2{width, around + height};
     };
 }
 void LobbyBetGamePanel::OnShow() {
@@ -174,15 +175,18 @@ void LobbyBetGamePanel::ShowRecords() {
     BetRecordList->RefreshAll();
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
-void LobbyBetGamePanel::RecordListBusiness::OnRefresh() {
-    const auto& days = panel_.Days();
-    if (Index() >= int(days.size())) return;
-    const auto& [day, records] = *std::next(days.begin(), Index());
-    DateTitle->SetText(LocalText("BetGameRecordDateTitleFormat", DateText(day, "BetGameRecordDateFormat")));
+std::string LobbyBetGamePanel::LinesOf(int index) const {
     std::string lines;
-    for (const BetRecord& record : records)
-        lines += (lines.empty() ? "" : "\n") + record.CreateOneStrRecord();
-    MsgContent->SetText(lines);
+    if (index < int(Days().size()))
+        for (const BetRecord& record : std::next(Days().begin(), index)->second)
+            lines += (lines.empty() ? "" : "\n") + record.CreateOneStrRecord();
+    return lines;
+}
+void LobbyBetGamePanel::RecordListBusiness::OnRefresh() {
+    if (Index() >= int(panel_.Days().size())) return;
+    const DateTime day = std::next(panel_.Days().begin(), Index())->first;
+    DateTitle->SetText(LocalText("BetGameRecordDateTitleFormat", DateText(day, "BetGameRecordDateFormat")));
+    MsgContent->SetText(panel_.LinesOf(Index()));
 }
 
 // ---- An outcome
@@ -355,6 +359,8 @@ void LobbyBetOpearationPanel::OnShow() {
     if (team) TeamFlag->SetSpriteAsync(team->teamFlag);
     BetGameTeamGroup* const group = Bets().GetGroup(playingId_);
     const BetGameTeamMsg* const outcome = group ? group->GetTeam(teamId_) : nullptr;
+    over_ = group == &Bets().ChampionBet ? "BetGameChampionDateCloseAlertMsg"
+                                         : "BetGameDailyBetDataOfOneGroupCloseAlertMsg";
     const bool red = outcome && group != &Bets().ChampionBet && outcome == group->Side(1);
     RedBg->SetActive(red && team);
     BlueBg->SetActive(!red && team);
@@ -377,6 +383,10 @@ void LobbyBetOpearationPanel::OnStake(UIButton& button) {
     const auto place = std::size_t(
         std::ranges::find(stakes, &button, [](const auto& known) { return known.get(); }) - stakes.begin());
     if (place >= amounts.size()) return;
+    if (const auto* const group = Bets().GetGroup(playingId_); !group || group->GetState() == State::Close) {
+        CloseUI();   // it was left open over midnight
+        return Window::Hint(over_);
+    }
     if (Bets().HaveMoney < amounts[place]) return Window::Hint("BetGameNotEnoughBallToBet");
     if (Bets().Situation(playingId_, teamId_).BetTimes >= Tables().All().BetTimesLimit)
         return Window::Hint("BetGameBetTimesOut");

@@ -33,6 +33,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     Ctl<UIRadioGroup> RecordTabGroup{this, "RecordTabGroup", keys("DailyRecordTab", "ChaimpionRecordTab"),
                                      click<&This::ShowRecords>};
     Ctl<UIList> BetRecordList{this, "BetRecordList", rows<RecordListBusiness>};
+    Ctl<UIHyperText> measure{this, "Measure"};   // never seen
     Ctl<UICheckBox> Switch{this, "Switch", click<&This::OnSwitch>};
     Ctl<UIComponent> RecordRoot{this, "RecordRoot"};   // the records: a drawer that the switch opens
     Ctl<UITipItem> costTip{this, "costTip"};
@@ -63,6 +64,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     void OnBuy();
     bool IsChampion(const UIRadioGroup& tabs, std::string_view key) const;
     const BetGameRecordCache::Days& Days() const;
+    std::string LinesOf(int index) const;   // what he has bet and won on one of them
     std::string stage_;
     std::int64_t askAt_ = 0;   // by the lobby's clock: whether there are others
 };
@@ -160,9 +162,10 @@ class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     void Send();
     void OnSuccess();
     int playingId_ = 0, teamId_ = 0;
-    float lines_ = 0;   // the odds that he has seen
-    int stake_ = 0;     // of the bet that is being made; 0: there is none
-    int changed_ = 0;   // of one whose odds have changed, until she has agreed to that
+    float lines_ = 0;         // the odds that he has seen
+    int stake_ = 0;           // of the bet that is being made; 0: there is none
+    int changed_ = 0;         // of one whose odds have changed, until she has agreed to that
+    const char* over_ = "";   // what he reads when it is too late
 };
 
 // What brings tokens.
