@@ -69,8 +69,7 @@ void This::OnShow() {
     Listen<&This::OnRefereeSelectWatcher>(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher);
     Listen<&This::OnUpdateRecommendWay>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&This::OnStatisticsDataUpdate>(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE);
-    Listen<&This::OnRefreshAllySummonerList>(
-        LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);   // he may swap own ones
+    Listen<&This::OnRefreshAllySummonerList>(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
     Data().BPDataInfo.AddListener(whileShown.bind<&This::OnBPDataInfo>(this));
 
     constexpr int perCamp = 5;
