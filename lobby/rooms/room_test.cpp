@@ -163,6 +163,15 @@ TEST_F(RoomTest, WhoDidntAcceptIsNamedToHisMates) {
     }
 }
 
+TEST_F(RoomTest, WhoIsBackInARoomOfHisOwnReadsWhy) {
+    for (const auto& [type, own] : {std::pair(RoomType::Custom1V1, true), {RoomType::Match5V5, false}}) {
+        Enter(7, type);
+        Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
+        const std::string said = Told("PushRoomGoesBackToWaitState", R"({"roomId":7,"countDownTime":5000})");
+        EXPECT_EQ(said.find("Room.NotStartGame") != std::string::npos, own) << said;
+    }
+}
+
 TEST_F(RoomTest, ABattleWithoutServerIsGivenUp) {
     Enter(7, RoomType::Match5V5);
     Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":1000})");

@@ -162,7 +162,8 @@ void RoomUpdateViewController::RoomBSCountDownTime() {
     This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_READY);
 }
 void RoomUpdateViewController::RoomGoBackToWait() {
-    if (RoomHelper::IsCustomRoom()) Window::Hint("Room.NotStartGame");
+    if (RoomHelper::IsCustomRoom() || RoomMgr::Instance().Is({RoomType::Custom1V1}))
+        Window::Hint("Room.NotStartGame");
     This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
     RefreshSeats();
 }

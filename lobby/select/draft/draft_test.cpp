@@ -1,5 +1,7 @@
 #include "core/app/scene_universe_mgr.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
@@ -162,5 +164,28 @@ TEST_F(Drafts, WhomAnotherTookIsNotChosenAnyMore) {
         Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
         EXPECT_EQ(confirm(), hero != 1001);
     }
+}
+
+// She has started the client anew: the lobby tells of the room first, and of her own heroes later.
+TEST_F(Drafts, WhoIsBackMaySwapOnceHerHeroesAreKnown) {
+    SummonerUserHeroManager& own = SummonerUserHeroManager::Instance();
+    Begin();
+    Player("1").SummonerInfo->HeroIDNotifier.SetValue(1001);
+    Player("2").SummonerInfo->HeroIDNotifier.SetValue(1002);
+    Player("1").SummonerInfo->CanSwapHeroList = {1};
+    Open("LobbyBPPanel");
+    Step(3, -1, "");
+    Frames(2);
+    const auto offered = [this] {
+        return std::ranges::count_if(
+            Find<GameUI::UIComponent>("BlueSummonerList").Owner().GetAllBelow<GameUI::UIButton>(),
+            [](const auto* button) { return button->Name() == "Button_Exchange" && button->Visiable(); });
+    };
+    EXPECT_EQ(offered(), 0);
+    own.AddOwnHero(1002, 0, 0);
+    Raise(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
+    Frames(2);
+    EXPECT_EQ(offered(), 1);
+    own.RemoveOwnHero(1002);
 }
 }   // namespace

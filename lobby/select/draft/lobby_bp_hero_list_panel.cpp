@@ -1,5 +1,6 @@
 #include "lobby/select/draft/lobby_bp_hero_list_panel.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/players/summoner_helper.h"
@@ -41,6 +42,7 @@ void This::OnStart() {
 }
 void This::OnShow() {
     Listen<&This::RefreshHeroList>(LobbyBPEventDefine::NotifyView_RefreshAllHeroList);
+    Listen<&This::RefreshHeroList>(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
     Listen<&This::OnSeats>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Data().BPDataInfo.AddListener(whileShown.bind<&This::OnBPStep>(this));
     RefreshHeroList();

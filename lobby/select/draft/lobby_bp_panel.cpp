@@ -8,6 +8,7 @@
 #include "core/ui/ui_enum.h"
 #include "engine/text/player_text.h"
 #include "lobby/actors/skill_tables.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/players/summoner_helper.h"
@@ -68,6 +69,7 @@ void This::OnShow() {
     Listen<&This::OnRefereeSelectWatcher>(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher);
     Listen<&This::OnUpdateRecommendWay>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&This::OnStatisticsDataUpdate>(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE);
+    Listen<&This::OnRefreshAllySummonerList>(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
     Data().BPDataInfo.AddListener(whileShown.bind<&This::OnBPDataInfo>(this));
 
     constexpr int perCamp = 5;
