@@ -261,6 +261,7 @@ TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
     ASSERT_TRUE(Until(hasSigned)) << Story();
     if (!IsGuest()) {
         ASSERT_TRUE(onServer([](World& world, Role bob) { return SignedInThisWeek(world, bob) == 1; }));
+        Wait(100);                                   // Bob sees it, too
         server.Do([](World&) { lobbyZone += 3; });   // it is past midnight there
     }
     ASSERT_TRUE(Until([&] { return !hasSigned(); })) << Story();
@@ -286,7 +287,8 @@ TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
     ASSERT_TRUE(Until([] {
         return IsGuest() ? !BattleTeamDataMgr::Instance().TeamID().empty()
                          : BattleTeamMemberMgr::Instance().MemberList().size() == 2;
-    })) << Story();
+    })) << Story()
+        << folder.Read("bob");
     if (!IsGuest()) {
         BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
         ASSERT_TRUE(onServer([](World& world, Role) { return !world.cups.All().back().signedUp.empty(); }));

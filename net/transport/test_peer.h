@@ -89,10 +89,8 @@ private:
             if (wait[0].revents) {
                 hangUp();
                 client = ::accept(listener_, nullptr, nullptr);
-                if (refusing_)
-                    hangUp();
-                else
-                    ++connections_;
+                ++connections_;
+                if (refusing_) hangUp();
                 continue;
             }
             if (reset_.exchange(false)) {
