@@ -85,7 +85,7 @@ void GrowthFundContent::RefreshReward() {
     headText->SetText(
         StringHelper::Format(fund->Data().Description(), fund->Price, fund->RewardDiamond,
                              fund->Days * fund->DayProfit, fund->MaxLevel, fund->Days, fund->DayProfit,
-                             fund->IsBuy ? std::to_string(fund->LeftDays) : LocalText("Tip.NoBuy")));
+                             fund->IsBuy ? LocalText("Activity.Fund.DaysLeft", fund->LeftDays) : LocalText("Tip.NoBuy")));
     recvBtn->SetActive(false);
     if (fund->IsBuy) ShowPayout(GetItemDataSpecialPropID::Pebble, fund->DayProfit, fund->IsReceived);
 }
