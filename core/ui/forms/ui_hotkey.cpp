@@ -159,7 +159,9 @@ void UIKeyboard::GoOn() {
 void UIKeyboard::Update() {
     const Input& input = Engine::Get().Input();
     if (!input.Presses().empty()) used_ = Engine::Get().RealTime();
-    if (std::ranges::any_of(input.Presses(), [](const KeyPress& press) { return !press.text.empty(); }))
+    const bool types = edited_ || Edited();
+    if (types &&
+        std::ranges::any_of(input.Presses(), [](const KeyPress& press) { return !press.text.empty(); }))
         given_ = {};
     if (!input.Composition().empty()) return;   // an input method has the keys
     const Ref<UIInputField> edited = edited_.get();
