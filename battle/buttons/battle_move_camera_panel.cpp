@@ -2,7 +2,7 @@
 #include "battle/buttons/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/frame_steps.h"
+#include "core/app/frame_steps.h"
 #include "core/app/events.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"

@@ -9,7 +9,7 @@
 #include "battle/input/skill_input_kinds.h"
 #include "battle/input/swipe_gesture.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/frame_steps.h"
+#include "core/app/frame_steps.h"
 #include "battle/world/terrain.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/events/game_event_manager.h"

@@ -8,7 +8,7 @@
 #include "battle/watching/events.h"
 #include "battle/watching/timeline.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/frame_steps.h"
+#include "core/app/frame_steps.h"
 #include "core/app/core_util.h"
 #include "core/app/events.h"
 #include "core/events/ui_event_manager.h"
