@@ -141,7 +141,8 @@ void IFSDownloader::TrySwitchUrl(std::int64_t size) {
 std::int64_t IFSDownloader::GetFinishedSize() const {
     // Until the server answers, the task doesn't know what is here already.
     const auto current =
-        task_ ? std::max(resumedAt_, std::int64_t(double(task_->Progress()) * double(current_.file.size))) : 0;
+        task_ ? std::max(resumedAt_, std::int64_t(double(task_->Progress()) * double(current_.file.size)))
+              : 0;
     return std::min(totalSize_, doneSize_ + current);
 }
 int IFSDownloader::GetDownloadSpeed() const {

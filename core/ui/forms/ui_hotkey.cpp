@@ -157,7 +157,9 @@ void UIKeyboard::Update() {
             input.Presses(), [](const KeyPress& press) { return press.key == "tab" && press.shift; }));
     if (input.Pressed("return") || input.Pressed("keypad enter")) {
         if (edited && edited->MultiLine()) return;
-        const UIHotkey* const pressed = Press(Hotkey::Enter, edited.get());
+        // A question may have come over a field that waits for its first key.
+        const bool waits = edited && edited == given_.get() && !Within(*edited->HotArea());
+        const UIHotkey* const pressed = Press(Hotkey::Enter, waits ? nullptr : edited.get());
         const bool goesOn = pressed ? pressed->staysInField || (edited && edited->Text().empty())
                                     : edited && edited->Owner().Get<UITakesKeys>();
         if (goesOn && edited && edited->Visiable()) EditOn(*edited);

@@ -173,6 +173,21 @@ UIPanel Window
     EXPECT_EQ(name.Text(), "anna");
 }
 
+TEST_F(Keyboards, AnswerAQuestionOverAFieldThatWaits) {
+    Show("UIPanel Page\n    UIInputField Name size=240,60\n        + UITakesKeys");
+    Frames(2);
+    EXPECT_TRUE(Find<UIInputField>("Name").Focus);
+    Show(R"(
+UIPanel Question
+    UIImage Dark anchor=fill
+        + UIHotArea
+    UIButton Yes
+        + UIHotkey)");
+    Listen({"Yes"});
+    for (int i = 0; i < 60; ++i) Frames(1);   // he sees it
+    EXPECT_EQ(Type({"return"}), "Yes ");
+}
+
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {
     UIKeyboard::Instance().onEscape = bind<&Ear::OnFree>(ear.get());
     Show("UIPanel Screen\n    UIButton Back at=0,300\n        + UIHotkey key=Escape");
