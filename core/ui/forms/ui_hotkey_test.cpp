@@ -184,7 +184,7 @@ UIPanel Question
     UIButton Yes
         + UIHotkey)");
     Listen({"Yes"});
-    for (int i = 0; i < 60; ++i) Frames(1);   // he sees it
+    Frames(60);   // he sees it
     EXPECT_EQ(Type({"return"}), "Yes ");
 }
 
