@@ -210,7 +210,7 @@ TEST_F(FriendsScreens, FindVoiceActorsToFollow) {
 
     Tap("SearchBtn");
     EXPECT_EQ(std::exchange(said, {}), "\"PleaseInputVaName\" ");
-    Find<UIInputField>("InputField").OnEditChange("Vo");
+    Find<UIInputField>("InputField").SetText("Vo");
     Tap("SearchBtn");
     EXPECT_FALSE(Find<UIButton>("SearchBtn").Interactable());   // it rests
     Told(Id::FuzzySearchVa, actors(20, 2));
