@@ -125,6 +125,8 @@ TEST_F(HeroesTest, AreWhatTheLobbyTells) {
          Words(Id::LOBBY_QUERY_HEROS_RESPONSE, teamState)},
         {"HeroQuerySkinsResponse", R"({"code":0,"skins":[]})", Words(Id::REFRESH_ALL_HERO_VIEW)},
         {"HeroQueryExtensionsResponse", R"({"code":0})", Words(Id::HERO_PROFICIENCY_UPDATE)},
+        {"HeroQueryLimitedFreeHeroListResponse", R"({"code":0})", Words(Id::REFRESH_ALL_HERO_VIEW)},
+        {"PushWeekFreeHeroUpdate", "{}", Words(Id::REFRESH_ALL_HERO_VIEW)},
         {"HeroPutOnHeroSkinResponse", R"({"code":7})", "!7 "},
         {"HeroChangeSelectDataResponse", R"({"code":7})", ""},
         {"PushHeroUpsert", R"({"id":1002,"expireTime":0,"created":1})", Words("100257=1002", teamState)},
