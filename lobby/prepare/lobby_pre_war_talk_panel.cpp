@@ -6,8 +6,6 @@
 #include "lobby/buttons/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/events.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"
 
 using namespace GameMsg;
@@ -24,7 +22,6 @@ const BattleTalkData* PhraseOf(int id) { return BattleTalkDataMgr::Instance().Ge
 void This::OnShow() {
     whileShown.Clear();   // it may still listen since the player left
     Listen<&This::OnDownloadSettingFromServer>(LobbyEvent::LOBBY_USER_SETTING);
-    Listen<&This::OnNoAnswer>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
     SetEditing(false);
     RefreshLists();
     UserQuerySettingInfoRequest request;
@@ -67,9 +64,6 @@ void This::Take(const std::string& text) {
 void This::Save() {
     AskLobbyInTurn<&UserSaveSettingRequest::Type, &UserSaveSettingRequest::Data>(setting, Write(editing_));
 }
-void This::OnNoAnswer(int request) {   // they aren't saved, and he can do it again
-    if (request == ELobbyMsgProto::UserSaveSettionInfo && editing_ != saved_) SetEditing(true);
-}
 void This::OnDownloadSettingFromServer(const UserSettingArgs& told) {
     if (told.type != setting) return;
     const auto keep = [&](const std::string& text) {
@@ -94,7 +88,7 @@ void This::OnDownloadSettingFromServer(const UserSettingArgs& told) {
     }
     case UserSettingArgs::KeptAndWanted: return Take(text);
     case UserSettingArgs::Saved:
-        saved_ = told.data ? Read(*told.data) : editing_;   // he may have gone on
+        saved_ = editing_;
         keep(Write(saved_));
         break;
     case UserSettingArgs::NotSaved: editing_ = saved_; break;

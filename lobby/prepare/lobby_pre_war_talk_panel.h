@@ -51,7 +51,6 @@ class LobbyPreWarTalkPanel final : public GameUI::UIPanelBusinessBase {
     void OnConfirm();
     void OnReset();
     void OnResetAnswer(bool yes);
-    void OnNoAnswer(int request);
     void OnDownloadSettingFromServer(const UserSettingArgs& setting);
 
     static Slots Read(std::string_view text);   // phrases that don't exist any more leave their places empty
