@@ -58,6 +58,7 @@ TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
     ASSERT_TRUE(Until([&] { return Visible(news, "NewSeasonList"); })) << Story();   // by itself, once
     ASSERT_TRUE(Until([&] { return NewSeasonMgr::Instance().LastSeasonId == 3; })) << Story();
     Picture("new_season");
+    EXPECT_EQ(Text("LobbyLastSeasonBaseInfoPanel", "DanGradeText"), "Silver II");
     EXPECT_EQ(Text("LobbyLastSeasonBaseInfoPanel", "SeasonRateText"), "75");
     EXPECT_EQ(Text("LobbyLastSeasonBaseInfoPanel", "WinningStreakText"), "2");
     In(news, "UIPage")->Get<GameUI::UIPage>()->SetToPageNum(1);

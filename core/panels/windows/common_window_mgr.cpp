@@ -64,6 +64,11 @@ void CommonWindowMgr::Withdraw(const std::string& content) {
     UIUniverseManager::Instance().HideUI(current->panelName);
     OnPlayerCloseWindow();
 }
+bool CommonWindowMgr::Says(const std::string& content) const {
+    const auto says = [&](const Ref<WindowConfirmStruct>& asked) { return asked->content == content; };
+    return std::ranges::any_of(windowList_, says) ||
+           (mCurrWinStruct_ && !mCurrWinStruct_->answered && says(mCurrWinStruct_));
+}
 void CommonWindowMgr::Show(const Ref<WindowConfirmStruct>& winStruct) {
     auto& panels = UIUniverseManager::Instance();
     if (const Ref<WindowConfirmStruct> old = mCurrWinStruct_) panels.HideUI(old->panelName);

@@ -15,6 +15,7 @@ public:
     void ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct);
     // Takes back what says this, as it has settled itself; nobody is called.
     void Withdraw(const std::string& content);
+    bool Says(const std::string& content) const;   // or will, in its turn
 
 private:
     void Show(const Ref<WindowConfirmStruct>& winStruct);

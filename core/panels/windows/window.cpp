@@ -87,7 +87,8 @@ void Window::ShowErrorCodeTip(int code) {
     constexpr int passing[] = {4009, 4035, 4036, 4101, 4104, 4105, 4106, 4114,  4115,  4117,  4118,
                                4121, 8010, 8106, 8150, 8721, 8722, 8881, 10058, 10062, 10063, 10070};
     const std::string key = std::to_string(code);
-    std::ranges::binary_search(passing, code) ? Hint(key) : Alert(key);
+    if (std::ranges::binary_search(passing, code)) return Hint(key);
+    if (!CommonWindowMgr::Instance().Says(key)) Alert(key);   // else another request met the same refusal
 }
 
 void StartSourcesWindow::Alert(const std::string& msg, const WindowOptions& options) {

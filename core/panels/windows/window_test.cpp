@@ -223,7 +223,20 @@ TEST_F(Windows, HintsGoByThemselves) {
     Window::ShowErrorCodeTip(8150);
     Window::ShowErrorCodeTip(8151);
     EXPECT_TRUE(panels.IsShow("WindowHintPanel"));
+    Frames(2);
     EXPECT_EQ(Shown(), "8151");
+}
+
+TEST_F(Windows, SayARefusalOnceThoughSeveralRequestsMetIt) {
+    Window::Alert("another");
+    Frames();
+    for (int request = 0; request < 4; ++request) Window::ShowErrorCodeTip(8151);
+    Frames(2);
+    EXPECT_EQ(Shown(), "8151");
+    Tap("AlertButton");
+    EXPECT_EQ(Shown(), "another");
+    Tap("AlertButton");
+    EXPECT_EQ(Shown(), "");
 }
 
 // As results are told one after the other.

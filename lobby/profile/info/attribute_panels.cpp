@@ -78,6 +78,9 @@ void LobbyPersonalInfoAttributePanel::OnShow() {
     AttributePage::OnShow();
     Listen<&LobbyPersonalInfoAttributePanel::RefreshLegionInfo>(E::LEGION_GET_ROLE_INFO_DETAIL_REFRESH_UI);
     Listen<&LobbyPersonalInfoAttributePanel::OnModules>(E::LOBBY_MODEL_CTR);
+    UserInfoManager& user = UserInfoManager::Instance();   // a new season may begin meanwhile
+    for (auto* const value : {&user.RankLevel, &user.RankScore, &user.maxRankLevel, &user.maxRankScore})
+        value->AddListener(whileShown.bind<&LobbyPersonalInfoAttributePanel::ShowRank>(this));
     GameMsg::UserQueryBattleStatisticsRequest statistics;
     statistics.SType = decltype(statistics.SType)(BattleStatisticsData::AllPVP);
     statistics.SeasonId = 0;
@@ -97,11 +100,14 @@ void LobbyPersonalInfoAttributePanel::SetUserInfo() {
         if (self) self.get()->ShowPets(PetManager::Instance().OwnPetItemsCount());
     });
     RefreshLegionInfo();
+    ShowRank();
+    if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
+        ShowPraise(player->SummonerInfo->ClickGoodNum);
+}
+void LobbyPersonalInfoAttributePanel::ShowRank() {
     const UserInfoManager& user = UserInfoManager::Instance();
     ShowLadder({user.RankLevel.Value(), user.RankScore.Value(), user.maxRankLevel.Value(),
                 user.maxRankScore.Value(), user.LadderStatusFlag.Value()});
-    if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
-        ShowPraise(player->SummonerInfo->ClickGoodNum);
 }
 void LobbyPersonalInfoAttributePanel::RefreshLegionInfo() {
     const LegionUIDataMgr& mgr = LegionUIDataMgr::Instance();

@@ -64,6 +64,7 @@ class LobbyPersonalInfoAttributePanel final : public AttributePage {   // the pl
     void OnShow() override;
     void SetUserInfo() override;
     void RefreshLegionInfo();
+    void ShowRank();
     void OnModules();
 };
 class LobbyObserveUserInfoAttributePanel final : public AttributePage {

@@ -220,7 +220,7 @@ void LobbyLastSeasonBaseInfoPanel::Show() {
     const auto& season = last->SeasonInfo;
     serverRank->SetActive(season.Rank != 0);
     serverRankText->SetText(LocalText("HighestAllServerRankDes", season.Rank));
-    danGradeText->SetText(std::to_string(season.DanGrade));
+    danGradeText->SetText(Ranks().GetRankNameForDesc(season.DanGrade));
     danGradeScoreText->SetText(std::to_string(season.DanGradeScore));
     seasonTimesText->SetText(std::to_string(season.totalTimes));
     seasonRateText->SetText(std::to_string(season.WinRate()));
