@@ -48,21 +48,53 @@ UIPanel Form
     Type({.key = "tab", .shift = true});
     EXPECT_TRUE(Find<UIInputField>("Account").Focus);
     EXPECT_EQ(Type({"return"}), "Send ");
-    EXPECT_FALSE(Find<UIInputField>("Account").Focus);
-
-    // Who has sent a line goes on with the next one.
-    Find<UIInputField>("Account").SetText("");
     Type({"tab"});
-    EXPECT_EQ(Type({"return"}), "Send ");
-    EXPECT_TRUE(Find<UIInputField>("Account").Focus);
+    EXPECT_TRUE(Find<UIInputField>("Password").Focus);
+}
 
-    // In a chat he may also mend one that was refused.
-    Find<UIInputField>("Account").SetText("ann");
-    Find<UIButton>("Send").Owner().Get<UIHotkey>()->staysInField = true;
-    EXPECT_EQ(Type({"return"}), "Send ");
-    input.PostText("a");
-    Frames(3);
-    EXPECT_EQ(Find<UIInputField>("Account").Text(), "anna");
+TEST_F(Keyboards, GoOnInTheFieldWhoseTextWasSent) {
+    const Ref<UIPanel> form = Show(R"(
+UIPanel Form
+    UIInputField Name at=0,60 size=240,60
+    UIButton Random at=0,-60
+    UIButton Send at=0,-200
+        + UIHotkey)");
+    const Ref<UIPanel> refusal = Show(R"(
+UIPanel Refusal
+    UIImage Dark anchor=fill
+        + UIHotArea
+    UIButton Ok
+        + UIHotkey key=Both)");
+    refusal->SetActive(false);
+    Listen({"Send", "Ok"});
+    const UIInputField& name = Find<UIInputField>("Name");
+    const auto write = [&](const char* text) {
+        engine.Input().PostText(text);
+        Frames(3);
+        return name.Text();
+    };
+    Type({"tab"});
+    EXPECT_EQ(write("ann"), "ann");
+    for (const char* const key : {"return", "escape"}) {   // each closes what it says, and not the name
+        EXPECT_EQ(Type({"return"}), "Send ");
+        refusal->SetActive(true);
+        Frames(40);
+        EXPECT_EQ(Type({key}), "Ok ");
+        refusal->SetActive(false);
+        Frames(40);
+        EXPECT_TRUE(name.Focus) << key;
+        EXPECT_EQ(write("bob"), "bob");   // in the place of the refused one
+    }
+
+    const auto tap = [&](const char* button) {
+        UIKeyboard::Instance().OnFingerDown(Find<UIButton>(button).HotArea());
+        UISelectableManager::Instance().SetCurrent(Find<UIButton>(button).HotArea());
+        Frames(3);
+    };
+    tap("Send");
+    EXPECT_TRUE(name.Focus);
+    tap("Random");
+    EXPECT_FALSE(name.Focus) << "he has left it";
 }
 
 TEST_F(Keyboards, CloseWhatAScreenHasOpenBeforeTheyLeaveIt) {
