@@ -2,8 +2,13 @@
 #include "battle/battle_stage.h"
 #include "battle/control/events.h"
 #include "battle/control/rider_helper.h"
+#include "battle/ports.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_business.h"
+#include "battle/view/water_manager.h"
 #include "battle/watching/watch_hero_item.h"
 #include "core/ui/text/ui_text.h"
+#include "engine/render/camera.h"
 
 namespace Id = LevelEventDefine;
 
@@ -38,7 +43,7 @@ TEST_F(Riding, GoesOnAsTheOther) {
     (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_UNMOUNT, EventArg::Record(stays));
     EXPECT_EQ(Here(), EROLE_HERO);
     EXPECT_EQ(&(*this)[5], &before);
-    EXPECT_EQ((*this)[mount].Position(), Vector3(7, 0, 7));
+    EXPECT_NEAR(Distance((*this)[mount].Position(), {7, 0, 7}), 0.9f, 0.01f);   // he doesn't stand in it
 }
 TEST_F(Riding, WaitsUntilHeHasHisOwnShape) {
     (*this)[5].State.Set(STATE_DEFORMATION, true, 1);
@@ -57,5 +62,38 @@ TEST_F(Riding, IsWatchedOnAsTheOther) {
     (*this)[5].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 100);
     Frames(2);
     EXPECT_EQ(Find<GameUI::UIText>("TextHP").text(), "100/1000");
+}
+
+// The camera shows all who come into its view, but not the form that isn't there.
+TEST_F(Riding, IsSeenInOneFormOnly) {
+    RegisterComponents<BattleCamera, Camera>();
+    LoadTemplate("Node BattleCamera rotation=55,0,0 position=2,13,-9\n"
+                 "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
+                 "    + BattleCamera\n",
+                 "test", nullptr);
+    Frames();
+    Data<BattleCameraDataMgr>().Business<BattleCameraBusiness>();
+    (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
+    Frames(2);
+    EXPECT_TRUE((*this)[5].ScreenVisible.Value());
+    EXPECT_FALSE((*this)[onFoot].ScreenVisible.Value());
+}
+// Who mounts in the water has the same ripples around him, until he leaves it.
+TEST_F(Riding, BringsHisRipplesAlong) {
+    static int ripples;
+    ripples = 0;
+    Ports::FXActorDirector::PlayCommonEffect = [](int, DynamicCharacter&) -> Ref<::Object> {
+        ++ripples;
+        return make<::Object>();
+    };
+    Ports::FXActorDirector::PendingStop = [](const Ref<::Object>&) { --ripples; };
+    SceneObject::Create("Water").Add<WaterManager>();
+    (*this)[5].InWater.SetValue(true);
+    (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
+    (*this)[5].InWater.SetValue(true);
+    EXPECT_EQ(ripples, 1);
+    (*this)[5].InWater.SetValue(false);
+    EXPECT_EQ(ripples, 0);
+    WaterManager::StaticClear();
 }
 }   // namespace

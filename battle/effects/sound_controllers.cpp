@@ -15,7 +15,9 @@
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/global_define.h"
 #include "core/events/fatal_define.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
 
 namespace Id = LevelEventDefine;
@@ -42,6 +44,8 @@ class HeroSoundController final : public DynamicCharacterController,
             UILogicEventDefine::UILogicEvent_BattleStart,
             listening_.bind<&HeroSoundController::OnBattleStart>(this));
         if (!Actor().IsActivePlayerHero()) return;
+        GameEventManager::Instance().AddEventListener(
+            Id::BATTLE_INS_END, listening_.bind<&HeroSoundController::OnBattleOver>(this));
         Listen<&HeroSoundController::OnMotionState>(Id::ELE_ACTOR_MOTION_STATE);
         Actor().Alive.AddListener(listening_.listener(this));
         Actor().Moving.AddListener(listening_.listener(this));
@@ -53,7 +57,9 @@ class HeroSoundController final : public DynamicCharacterController,
     // ---- Lines of his own
     void OnBattleStart() {
         lastProvocation_ = Now();
-        if (!std::exchange(born_, true) && Actor().IsActivePlayerHero()) Say("Born_{0}", true);
+        if (std::exchange(born_, true) || !Actor().IsActivePlayerHero()) return;
+        dead_ = !Actor().Alive.Value();   // he comes back to a battle
+        if (!dead_) Say("Born_{0}", true);
     }
     void OnSkillDamage(const SkillDamageArgs& args) {
         const auto skill = ActorSkillHelper::GetSkill(Actor(), args.id);
@@ -91,7 +97,7 @@ class HeroSoundController final : public DynamicCharacterController,
         const bool enters = args.action == ActorMotionStateArgs::StateEnter,
                    leaves = args.action == ActorMotionStateArgs::StateExit;
         const bool stands = args.state == MotionStateStandCasualA, runs = args.state == MotionStateRunCasualA;
-        if (enters && (stands || runs)) Say("Leisure_{0}");
+        if (enters && (stands || runs)) Chatter();
         if (Seconds() <= silentAtFirst) return;
         if (enters && stands) Effect("{0}_leisurefx_standby_start");
         if (enters && runs) Effect("{0}_leisurefx_traveling_start");
@@ -107,11 +113,15 @@ class HeroSoundController final : public DynamicCharacterController,
         if (!cur)
             stoodSince_ = Seconds();
         else if (Seconds() - stoodSince_ >= longStand)
-            Say("Leisure_{0}");
+            Chatter();
     }
     void PlayCasualAudio(int) {
-        if (Context() && Actor().Alive.Value()) Say("Leisure_{0}");
+        if (Context() && Actor().Alive.Value()) Chatter();
     }
+    void Chatter() {
+        if (!over_) Say("Leisure_{0}");
+    }
+    void OnBattleOver() { over_ = true; }
     static std::int64_t Seconds() {
         const RealTime* const time = BattleTimeMgr::Instance().ServerBusinessTime();
         return time ? time->Now() / 1000 : 0;
@@ -153,7 +163,7 @@ class HeroSoundController final : public DynamicCharacterController,
     }
 
     std::int64_t lastProvocation_ = 0, stoodSince_ = 0;
-    bool born_ = false, dead_ = false;
+    bool born_ = false, dead_ = false, over_ = false;
     Vector3 lastStep_;
     Ref<ITimer> chatter_;
 };

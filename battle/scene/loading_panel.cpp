@@ -137,15 +137,15 @@ void Panel::OnRefereeExit() { SceneUniverseMgr::Instance().RunWithScene(SceneTyp
 // ---- A card
 
 Panel::LoadingItemInfo* Panel::LoadingListItemBusiness::Info() const {
-    const auto& cards = Item()->Context() == panel_.upList.get() ? panel_.up_ : panel_.down_;
+    const auto& cards = IsAbove() ? panel_.up_ : panel_.down_;
     return Index() >= 0 && Index() < int(cards.size()) ? cards[std::size_t(Index())].get() : nullptr;
 }
 void Panel::LoadingListItemBusiness::OnRefresh() {
     const LoadingItemInfo* const card = Info();
     if (!card) return;
     const Summoner& player = *card->summoner;
-    const bool teammate = SummonerMgr::Instance().IsReferee() || Item()->Context() == panel_.upList.get();
-    ShowHero(player, teammate);
+    const bool teammate = SummonerMgr::Instance().IsReferee() || IsAbove();
+    ShowHero(player);
     for (UIImage* const image :
          {imgTalent.get(), imgMastry.get(), imgRankFrame.get(), imgPet.get(), imgLamp.get()})
         image->SetSprite(nullptr);
@@ -165,7 +165,7 @@ void Panel::LoadingListItemBusiness::OnRefresh() {
     txtUserName->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
     imgPlayerFrame->SetActive(player.IsPlayer());
 }
-void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player, bool teammate) {
+void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player) {
     const int hero = player.UserInfo.Hero ? player.UserInfo.Hero : player.SummonerInfo->HeroId(),
               skin = player.UserInfo.Skin ? player.UserInfo.Skin : hero * 100;
     if (skin == 0) return;
@@ -182,7 +182,7 @@ void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player, bool teamm
     const DynamicCharacterData* const actor = LoadingDynamicCharacterDataMgr::Instance().GetData(hero);
     if (!actor) return;
     const std::string name = LocalText(Format("{0}.{1}", "ActorName", actor->RoleID));
-    const char* const tag = teammate ? "name" : "ename";
+    const char* const tag = IsAbove() ? "name" : "ename";   // blue or red, for a referee, too
     txtHeroName->SetText(skin % 100 ? Format("<skin>{0}</skin>  <{2}>{1}</{2}>", card->CardDesc(), name, tag)
                                     : Format("<{1}>{0}</{1}>", name, tag));
 }

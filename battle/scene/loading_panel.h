@@ -38,7 +38,8 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
 
     private:
         LoadingItemInfo* Info() const;
-        void ShowHero(const Summoner& player, bool teammate);
+        bool IsAbove() const { return Item()->Context() == panel_.upList.get(); }
+        void ShowHero(const Summoner& player);
         void ShowMastery(const Summoner& player);
         void ShowRank(const Summoner& player);
         void ShowPraise(const Summoner& player);

@@ -191,12 +191,12 @@ bool Business::Orbit() const {
 // ---- Each frame
 
 // They have asked for themselves before the camera was placed: after a jump they would be missing for a
-// frame.
+// frame. Those forms of a rider that aren't there don't ask.
 static void ShowWhoIsInView() {
     const DynamicCharacterDirector* const director = DynamicCharacterDirector::Current();
     if (!director || !BattleCamera::Instance()) return;
     director->ForEach([](DynamicCharacter& actor) {
-        if (!actor.ScreenVisible.Value() && actor.Alive.Value() &&
+        if (actor.Enable() && !actor.ScreenVisible.Value() && actor.Alive.Value() &&
             BattleCameraHelper::IsInViewport(actor.Position(), 1))
             actor.SetScreenVisible(true);
     });

@@ -51,6 +51,8 @@ void WaterManager::DisableDynamicReflect() {
 }
 
 void WaterManager::StartRipple(DynamicCharacter& actor) {
+    if (dicRipples_.contains(actor.InstanceID())) return;   // a rider's other form has brought it along
+
     constexpr int ripple = 187;   // of the common effects
     if (const Ref<Object> effect = Ports::FXActorDirector::PlayCommonEffect(ripple, actor))
         dicRipples_[actor.InstanceID()] = effect;

@@ -273,7 +273,7 @@ void This::HistoryListItemBusiness::OnRefresh() {
 void This::QuickListItemBusiness::OnRefresh() {
     txtContent->SetText(panel.quickTexts_.at(std::size_t(Index())));
 }
-void This::QuickListItemBusiness::OnClick() {
+void This::QuickListItemBusiness::OnSay() {
     panel.SendChatMessage(panel.quickTexts_.at(std::size_t(Index())));
 }
 }   // namespace GameUI

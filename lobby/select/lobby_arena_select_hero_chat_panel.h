@@ -38,8 +38,9 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     struct QuickListItemBusiness final : UIListItemBusiness {
         explicit QuickListItemBusiness(LobbyArenaSelectHeroChatPanel& panel) : panel(panel) {}
         void OnRefresh() override;
-        void OnClick() override;
+        void OnSay();
         Ctl<UIText> txtContent{this, "txtContent"};
+        Ctl<UIButton> sayBtn{this, "SayBtn", click<&QuickListItemBusiness::OnSay>};
         LobbyArenaSelectHeroChatPanel& panel;
     };
     // A line that tells of a hero: that the player has him, or that he would like to.

@@ -11,7 +11,7 @@ std::span<const EnumText> EnumTexts(Hotkey) {
     static constexpr EnumText texts[] = {{"Enter", 0}, {"Escape", 1}, {"Both", 2}};
     return texts;
 }
-FIELDS(UIHotkey, FIELD(key), FIELD(staysInField), FIELD(yields))
+FIELDS(UIHotkey, FIELD(key), FIELD(yields))
 FIELDS(UITakesKeys, FIELD(writesOn))
 
 namespace {
@@ -70,9 +70,9 @@ void Edit(UIInputField& field) {
     UISelectableManager::Instance().SetCurrent(field.HotArea());
     Ref(field.Impl())->OnLateUpdate();   // what is typed next is for this one
 }
-void EditOn(UIInputField& field) {   // behind what stands there
-    Edit(field);
-    if (auto* const here = dynamic_cast<UIInputFieldEngine*>(field.Impl())) here->MoveTextEnd(false);
+bool InReach(const UIInputField& field) { return field.HotArea() && Within(*field.HotArea()); }
+bool OnOneScreen(const SceneObject& one, const SceneObject& other) {
+    return UIHotAreaGroupHelper::FindRootPanel(one) == UIHotAreaGroupHelper::FindRootPanel(other);
 }
 }   // namespace
 
@@ -88,13 +88,10 @@ bool UIHotkey::Surprises() const {
 
 // Who sends a text means a button of the screen on which he has typed it.
 const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
-    const auto screen = [](const UIComponent& control) {
-        return UIHotAreaGroupHelper::FindRootPanel(control.Owner());
-    };
     Ref<UIButton> chosen;
     Vector2 place;
     for (const auto& [button, point] : WithinReach<UIButton>()) {
-        if (typed && !(screen(*button) == screen(*typed))) continue;
+        if (typed && !OnOneScreen(button->Owner(), typed->Owner())) continue;
         const auto* const hotkey = button->Owner().Get<UIHotkey>();
         if (!hotkey || !hotkey->Enabled() || (hotkey->key != key && hotkey->key != Hotkey::Both)) continue;
         if (!chosen || !hotkey->yields) std::tie(chosen, place) = std::tie(button, point);
@@ -143,11 +140,28 @@ void UIKeyboard::Give(UIInputField& field) {
     UISelectableManager::Instance().SetCurrent(field.HotArea());
     given_ = &field;
 }
-void UIKeyboard::NoteUse() { used_ = Engine::Get().RealTime(); }
+void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
+    used_ = Engine::Get().RealTime();
+    UIInputField* const edited = Edited();
+    if (!edited) return;
+    const auto* const hotkey = hit ? hit->Owner().Get<UIHotkey>() : nullptr;
+    const bool sends = hotkey && hotkey->key != Hotkey::Escape && OnOneScreen(hit->Owner(), edited->Owner());
+    given_ = sends || !InReach(*edited) ? edited : nullptr;   // else he leaves it
+}
+void UIKeyboard::GoOn() {
+    const Ref<UIInputField> field = given_.get();
+    if (!field || Edited() || SettingData::runningPlatform != SettingData::desktop) return;
+    if (!field->Visiable())
+        given_ = {};
+    else if (field->Interactable() && InReach(*field))
+        Edit(*field);
+}
 void UIKeyboard::Update() {
     const Input& input = Engine::Get().Input();
-    if (!input.Presses().empty()) NoteUse();
-    if (std::ranges::any_of(input.Presses(), [](const KeyPress& press) { return !press.text.empty(); }))
+    if (!input.Presses().empty()) used_ = Engine::Get().RealTime();
+    const bool types = edited_ || Edited();
+    if (types &&
+        std::ranges::any_of(input.Presses(), [](const KeyPress& press) { return !press.text.empty(); }))
         given_ = {};
     if (!input.Composition().empty()) return;   // an input method has the keys
     const Ref<UIInputField> edited = edited_.get();
@@ -157,14 +171,20 @@ void UIKeyboard::Update() {
             input.Presses(), [](const KeyPress& press) { return press.key == "tab" && press.shift; }));
     if (input.Pressed("return") || input.Pressed("keypad enter")) {
         if (edited && edited->MultiLine()) return;
-        const UIHotkey* const pressed = Press(Hotkey::Enter, edited.get());
-        const bool goesOn = pressed ? pressed->staysInField || (edited && edited->Text().empty())
-                                    : edited && edited->Owner().Get<UITakesKeys>();
-        if (goesOn && edited && edited->Visiable()) EditOn(*edited);
+        // What has opened over a field is answered, but for who is still writing below it.
+        const bool covered = edited && !InReach(*edited), below = covered && edited == given_.get();
+        const Ref<UIInputField> before = given_.get();
+        const bool sent = Press(Hotkey::Enter, below ? nullptr : edited.get()),
+                   elsewhere = given_.get() != before;   // the screen wants another field first
+        if (edited && !elsewhere && (sent || covered || edited->Owner().Get<UITakesKeys>()))
+            given_ = edited.get();
     }
-    // A phone's back key has a meaning of its own.
-    if (input.Pressed("escape") && SettingData::runningPlatform != SettingData::android &&
-        !Press(Hotkey::Escape) && onEscape)
-        onEscape();
+    if (input.Pressed("escape")) {
+        if (edited) given_ = InReach(*edited) ? nullptr : edited.get();
+        // A phone's back key has a meaning of its own.
+        if (SettingData::runningPlatform != SettingData::android && !Press(Hotkey::Escape) && onEscape)
+            onEscape();
+    }
+    GoOn();
 }
 }   // namespace GameUI

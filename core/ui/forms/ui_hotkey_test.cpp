@@ -9,9 +9,13 @@ using namespace GameUI;
 
 struct Keyboards : testing::Test, TestStage {
     struct Ear : Object {
-        void OnClick(UIButton& button) { said += button.Owner().Name() + " "; }
+        void OnClick(UIButton& button) {
+            said += button.Owner().Name() + " ";
+            if (missing) UIKeyboard::Instance().Give(*missing);
+        }
         void OnFree() { said += "free "; }
         std::string said;
+        UIInputField* missing = nullptr;
     };
     void Listen(std::initializer_list<const char*> buttons) {
         for (const char* const name : buttons)
@@ -48,21 +52,53 @@ UIPanel Form
     Type({.key = "tab", .shift = true});
     EXPECT_TRUE(Find<UIInputField>("Account").Focus);
     EXPECT_EQ(Type({"return"}), "Send ");
-    EXPECT_FALSE(Find<UIInputField>("Account").Focus);
-
-    // Who has sent a line goes on with the next one.
-    Find<UIInputField>("Account").SetText("");
     Type({"tab"});
-    EXPECT_EQ(Type({"return"}), "Send ");
-    EXPECT_TRUE(Find<UIInputField>("Account").Focus);
+    EXPECT_TRUE(Find<UIInputField>("Password").Focus);
+}
 
-    // In a chat he may also mend one that was refused.
-    Find<UIInputField>("Account").SetText("ann");
-    Find<UIButton>("Send").Owner().Get<UIHotkey>()->staysInField = true;
-    EXPECT_EQ(Type({"return"}), "Send ");
-    input.PostText("a");
-    Frames(3);
-    EXPECT_EQ(Find<UIInputField>("Account").Text(), "anna");
+TEST_F(Keyboards, GoOnInTheFieldWhoseTextWasSent) {
+    const Ref<UIPanel> form = Show(R"(
+UIPanel Form
+    UIInputField Name at=0,60 size=240,60
+    UIButton Random at=0,-60
+    UIButton Send at=0,-200
+        + UIHotkey)");
+    const Ref<UIPanel> refusal = Show(R"(
+UIPanel Refusal
+    UIImage Dark anchor=fill
+        + UIHotArea
+    UIButton Ok
+        + UIHotkey key=Both)");
+    refusal->SetActive(false);
+    Listen({"Send", "Ok"});
+    const UIInputField& name = Find<UIInputField>("Name");
+    const auto write = [&](const char* text) {
+        engine.Input().PostText(text);
+        Frames(3);
+        return name.Text();
+    };
+    Type({"tab"});
+    EXPECT_EQ(write("ann"), "ann");
+    for (const char* const key : {"return", "escape"}) {   // each closes what it says, and not the name
+        EXPECT_EQ(Type({"return"}), "Send ");
+        refusal->SetActive(true);
+        Frames(40);
+        EXPECT_EQ(Type({key}), "Ok ");
+        refusal->SetActive(false);
+        Frames(40);
+        EXPECT_TRUE(name.Focus) << key;
+        EXPECT_EQ(write("bob"), "bob");   // in the place of the refused one
+    }
+
+    const auto tap = [&](const char* button) {
+        UIKeyboard::Instance().OnFingerDown(Find<UIButton>(button).HotArea());
+        UISelectableManager::Instance().SetCurrent(Find<UIButton>(button).HotArea());
+        Frames(3);
+    };
+    tap("Send");
+    EXPECT_TRUE(name.Focus);
+    tap("Random");
+    EXPECT_FALSE(name.Focus) << "he has left it";
 }
 
 TEST_F(Keyboards, CloseWhatAScreenHasOpenBeforeTheyLeaveIt) {
@@ -171,6 +207,22 @@ UIPanel Window
     engine.Input().PostText("a");
     Frames(2);
     EXPECT_EQ(name.Text(), "anna");
+}
+
+TEST_F(Keyboards, GoOnWhereSomethingIsMissing) {
+    Show(R"(
+UIPanel Form
+    UIInputField Account at=0,60 size=240,60
+    UIInputField Password at=0,-40 size=240,60
+    UIButton Send at=0,-200
+        + UIHotkey)");
+    Listen({"Send"});
+    ear->missing = &Find<UIInputField>("Password");
+    Type({"tab"});
+    engine.Input().PostText("ann");
+    Frames(3);
+    EXPECT_EQ(Type({"return"}), "Send ");
+    EXPECT_TRUE(Find<UIInputField>("Password").Focus);
 }
 
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {

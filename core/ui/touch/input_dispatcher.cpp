@@ -84,8 +84,8 @@ void InputDispatcher::ChangesIn(const SceneObject& list) {
 }
 
 void InputDispatcher::OnFingerDown(Gesture gesture) {
-    UIKeyboard::Instance().NoteUse();
     const Ref<UIHotArea> hit = HitByFinger(gesture.position);
+    UIKeyboard::Instance().OnFingerDown(hit.get());
     if (IsSecondClick(gesture, hit.get())) {
         ignored_ = gesture.finger;
         list_ = hit ? UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(hit->Owner()).responding : nullptr;

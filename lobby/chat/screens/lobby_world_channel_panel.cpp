@@ -3,7 +3,6 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
 #include "core/panels/windows/window.h"
-#include "core/ui/forms/ui_hotkey.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/friends/screens/player_row.h"
@@ -41,9 +40,7 @@ void This::ShowNumber() {
     const int number = BroadcastWorldChannelMgr::IsHaveBroadCastItem();
     const bool said = number < std::exchange(horns_, number);   // who has bought one hasn't said it yet
     txtBroadcastNumber->SetText(number > 1 ? std::to_string(number) : "");
-    if (!said) return;
-    inputField->SetText("");
-    if (inputField->Visiable()) UIKeyboard::Instance().Give(*inputField);   // a question has taken the keys
+    if (said) inputField->SetText("");
 }
 void This::ShowAll() { chatView->SetCount(History().BroadWorldChannelCount()); }
 void This::OnPlayers() {

@@ -136,6 +136,9 @@ TEST_F(FriendsScreens, AnswerRequests) {
     EXPECT_TRUE(Seen("NotEmail"));
     EXPECT_FALSE(Seen("Grid"));
     EXPECT_FALSE(Seen("RequestsRedPoint"));
+    waiting.KeepRequest({"7", "Finn", "Hi"});   // he has just closed its window
+    EXPECT_TRUE(Seen("Grid"));
+    EXPECT_TRUE(Seen("RequestsRedPoint"));
 }
 
 TEST_F(FriendsScreens, ShowTheCircle) {
@@ -210,7 +213,7 @@ TEST_F(FriendsScreens, FindVoiceActorsToFollow) {
 
     Tap("SearchBtn");
     EXPECT_EQ(std::exchange(said, {}), "\"PleaseInputVaName\" ");
-    Find<UIInputField>("InputField").OnEditChange("Vo");
+    Find<UIInputField>("InputField").SetText("Vo");
     Tap("SearchBtn");
     EXPECT_FALSE(Find<UIButton>("SearchBtn").Interactable());   // it rests
     Told(Id::FuzzySearchVa, actors(20, 2));

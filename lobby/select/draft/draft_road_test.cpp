@@ -1,4 +1,5 @@
 #include "core/ui/lists/ui_3d_scroll_view.h"
+#include "core/ui/ui_tools.h"
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
 #include "lobby/login/screens/road_test.h"
@@ -69,6 +70,10 @@ TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     Wait(20);
     TapHero(0);
     ASSERT_TRUE(Until([] { return Own().SummonerInfo->HeroId() != 0; })) << Story();
+    const GameUI::UIList& list = *In(heroes, "HeroList")->Get<GameUI::UIList>();
+    const GameUI::UIListItem& tapped = *list.GetListItemAtIndex(list.SelectedIndex());
+    EXPECT_NE(tapped.Owner().Find("Image_HeroIcon")->Get<GameUI::UIImage>()->material(),
+              UITools::Gray());   // he is taken, but by herself
     Picture("pick");
     Press(heroes, "Button_Confirm");
     ASSERT_TRUE(Until([&] { return Visible(skins, "SkinView"); })) << Story();

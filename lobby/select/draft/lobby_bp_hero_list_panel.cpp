@@ -200,7 +200,8 @@ void Row::OnRefresh() {
     if (Index() < 0 || Index() >= int(panel_.heroes_.size())) return;
     const auto& hero = panel_.heroes_[std::size_t(Index())];
     hero_.SetContext(hero);
-    select->SetActive(hero->HeroID == panel_.hero_);
+    select->SetActive(IsChosen());
+    OnItemState(hero->State.Value(), {});
 }
 void Row::OnSetItem(LobbyBPHeroItemData* hero) {
     hero->State.AddListener(bind<&Row::OnItemState>(this));
@@ -218,7 +219,7 @@ void Row::OnRemoveItem(LobbyBPHeroItemData* hero) {
 void Row::OnItemState(BPHeroItemState state, BPHeroItemState) {
     const bool free = state == BPHeroItemState::Free;
     Item()->SetSelectable(free);
-    UITools::SetGray(*heroIcon, !free);
+    UITools::SetGray(*heroIcon, !free && !IsChosen());   // whom the player has tapped is taken by himself
 }
 void Row::OnSelected(bool selected) {
     if (selected && hero_.Context()) {

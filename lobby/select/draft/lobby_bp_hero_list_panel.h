@@ -22,6 +22,7 @@ public:
         void OnDispose() override { hero_.SetContext(nullptr); }
 
     private:
+        bool IsChosen() const { return hero_.Context() && hero_.Context()->HeroID == panel_.hero_; }
         void OnSetItem(LobbyBPHeroItemData* hero);
         void OnRemoveItem(LobbyBPHeroItemData* hero);
         void OnItemState(LobbyBPDefine::BPHeroItemState state, LobbyBPDefine::BPHeroItemState);
