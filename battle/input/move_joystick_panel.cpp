@@ -33,12 +33,12 @@ void Panel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     following_.Clear();
     if (hero) hero->Alive.AddListener(following_.listener(this));
 }
-// Who plays with a mouse points at the ground instead. A thumb that waits there for the hero's return steers him
-// at once.
+// Who plays with a mouse points at the ground instead. A thumb that waits there for the hero's return steers
+// him at once.
 void Panel::Refresh() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
-    const bool points = SettingMgr::Instance().CurrentSetting().OperatorMode.Value() ==
-                        ESkillInputType::ESIT_Click;
+    const bool points =
+        SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
     joystick->SetActive(!points);
     area->SetActive(hero && !points);
     steers_ = hero && hero->Alive.Value() && !points;

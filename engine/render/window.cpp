@@ -238,7 +238,8 @@ void Window::ReadEvents() {
             if (SDL_GameController* pad = SDL_GameControllerOpen(e.cdevice.which))
                 parts_->pads.push_back(pad);
             break;
-        case SDL_CONTROLLERDEVICEREMOVED:   // its buttons are let go: as when a call comes in, nothing is cast
+        case SDL_CONTROLLERDEVICEREMOVED:   // its buttons are let go: as when a call comes in, nothing is
+                                            // cast
             engine.Pause(true);
             engine.Pause(false);
             break;
