@@ -238,8 +238,7 @@ void Window::ReadEvents() {
             if (SDL_GameController* pad = SDL_GameControllerOpen(e.cdevice.which))
                 parts_->pads.push_back(pad);
             break;
-        case SDL_CONTROLLERDEVICEREMOVED:   // its buttons are let go: as when a call comes in, nothing is
-                                            // cast
+        case SDL_CONTROLLERDEVICEREMOVED:   // it lets its buttons go: nothing is cast, as before a call
             engine.Pause(true);
             engine.Pause(false);
             break;
