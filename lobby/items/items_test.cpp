@@ -329,8 +329,7 @@ TEST_F(ItemsTest, OneItemIsUsedAndThenWhoeverBeganGoesOn) {
 TEST_F(ItemsTest, ANameThatTheLobbyRefusesIsAskedForAgain) {
     Connect();
     lobby.Answer(605, R"({"code":3007})");
-    Tell("ItemQueryResponse",
-         R"({"code":0,"items":[{"id":21,"itemType":103000,"stackNum":1,"useTime":0}]})");
+    Tell("ItemQueryResponse", R"({"code":0,"items":[{"id":21,"itemType":103000,"stackNum":1,"useTime":0}]})");
     Window::player = [](const WindowConfirmStruct& told) { told.okCallback(true); };
     LobbyBagItemViewData card = RowOf(103000, 1);
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(card));
