@@ -252,7 +252,9 @@ void This::OnExchangeRefreshView() {
         youGetHero->SetText(LocalText("BP_Exchange_Hero_You_Get", hisName));
         otherGetHero->SetText(LocalText("BP_Exchange_Hero_Other_Get", ownName));
         otherHeroWinRate->SetText(
-            LocalText("BP_Exchange_Hero_Other_Win_Rate", ownName, swap.ExChangeWinRate));
+            swap.ExChangeWinRate > 0
+                ? LocalText("BP_Exchange_Hero_Other_Win_Rate", ownName, swap.ExChangeWinRate)
+                : LocalText("Draft.NeverWon", ownName));
     }
     agree->SetActive(!IsReferee());
     refuse->SetActive(!IsReferee());
