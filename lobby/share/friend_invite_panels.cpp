@@ -177,6 +177,7 @@ void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& tex
         return Window::Hint(result == UIQRCameraScanner::NoCamera     ? "Invite.NoCamera"
                             : result == UIQRCameraScanner::NotAllowed ? "VaApprove_PermissionConfirm"
                                                                       : "Invite.NoCode");
+    if (read->uid == UserInfoManager::Instance().UID.Value()) return Window::Hint("8825");   // his own
     invites ? AskWhose(read->code) : AskToBeFriend(read->uid, read->name);
 }
 
