@@ -25,6 +25,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     void TearDown() override {
         BattleRoad::TearDown();
         DevServer::lobbyZone = zone_;
+        if (HasFatalFailure()) AwaitBob();   // what he tells may say why
     }
     // For everything that both have to do in turn the server is there; its clock is Ann's.
     void Rank(DevServer::World& world) {

@@ -56,10 +56,9 @@ int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
 }
 
 template <class Record> void DescribeMonth(World& world, Role role, Record& record) {
-    constexpr int most = 31;
     record.LoginNum = DaysThisMonth(world, role);
     std::string flags;
-    for (int day = 1; day <= most; ++day)
+    for (int day = 1; day <= record.LoginNum; ++day)   // chests of later ones don't shine yet
         flags += TimesTaken(world, role, Month, day, ThisMonth()) ? '1' : '0';
     record.LoginFlag = flags;
 }

@@ -101,7 +101,7 @@ void LobbyEyeSkinPanel::OnUpdate() {
     const EyeSkinUIData* const trial = Eyes().Get_GetTypeStateById(id) == EyeSkinGetType::Tasting
                                            ? Eyes().GetEyeSkinUIDataById(id)
                                            : nullptr;
-    if (!trial && !TxtRemainTime->text().empty()) RefreshCurSelectEyeSkinInfo();   // it has just ended
+    if (!trial && !TxtRemainTime->text().empty()) Refresh();   // it has just ended
     TxtRemainTime->SetText(
         trial ? LocalText("Lobby.EyeSkinExperienceTime", LobbyTimerFormat::GetCutDownTime(trial->ExpireTime))
               : "");

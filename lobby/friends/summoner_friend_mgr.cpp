@@ -4,6 +4,7 @@
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/friend_requests.h"
+#include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/mail/events.h"
 #include "lobby/players/summoner_mgr.h"
@@ -17,12 +18,17 @@ bool SummonerFriendMgr::AddFriendMsn(FriendMsnData request) {
     MFriendMsnList.push_back(std::move(request));
     return true;
 }
+static void ShowWaiting() {
+    Raise(LobbyEvent::REFRESH_FRIENDMSN_VIEW);
+    Raise(LobbyEvent::LOBBY_RED_STATE);
+    Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+}
 void SummonerFriendMgr::KeepRequest(FriendMsnData request) {
-    if (AddFriendMsn(std::move(request))) Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+    if (AddFriendMsn(std::move(request))) ShowWaiting();
 }
 void SummonerFriendMgr::GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
     for (const auto& request : answer.ReqList) AddFriendMsn({*request.Uid, *request.Name, *request.Content});
-    Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+    ShowWaiting();
 }
 void SummonerFriendMgr::GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
     for (const auto& reply : answer.ReqReply)
@@ -51,8 +57,8 @@ std::string MakeFriendData::GetMessageContext() const {
 }
 // What doesn't go out waits in the player's box.
 void MakeFriendData::ConfirmMessage() const {
-    if (!FriendRequests::Accept(request_.uid)) SummonerFriendMgr::Instance().AddFriendMsn(request_);
+    if (!FriendRequests::Accept(request_.uid)) SummonerFriendMgr::Instance().KeepRequest(request_);
 }
 void MakeFriendData::UnConfirmMessage() const {
-    if (!FriendRequests::Refuse(request_.uid)) SummonerFriendMgr::Instance().AddFriendMsn(request_);
+    if (!FriendRequests::Refuse(request_.uid)) SummonerFriendMgr::Instance().KeepRequest(request_);
 }

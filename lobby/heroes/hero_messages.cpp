@@ -50,7 +50,10 @@ void OnMasteries(const HeroQueryExtensionsResponse& answer) {
     MasteryMgr::Instance().InitMasteryData(answer);
     Raise(LobbyEvent::HERO_PROFICIENCY_UPDATE);
 }
-void OnFreeHeroes(const HeroQueryLimitedFreeHeroListResponse& answer) { Heroes().SetFreeHeroData(answer); }
+void OnFreeHeroes(const HeroQueryLimitedFreeHeroListResponse& answer) {   // also at midnight
+    Heroes().SetFreeHeroData(answer);
+    Raise(LobbyEvent::REFRESH_ALL_HERO_VIEW);
+}
 
 HeroRecomHeroUpdateArgs PagesOf(const HeroQuerySelectDataResponse::_SelectData& hero, BattleType battle) {
     const std::size_t index = battle == BattleType::Normal5V5 ? 0 : 1;
@@ -120,7 +123,10 @@ void OnDayFreeUsed(const PushDayFreeHeroUsedAdd& push) { Heroes().AddUsedDayFree
 void OnDayFreeReset(const PushDayFreeHeroUsesReset& push) {
     Heroes().ResetUsedDayFreeHero(push.UsedDayFreeHeroes);
 }
-void OnWeekFree(const PushWeekFreeHeroUpdate& push) { Heroes().UpdateWeekFreeHeroData(push); }
+void OnWeekFree(const PushWeekFreeHeroUpdate& push) {
+    Heroes().UpdateWeekFreeHeroData(push);
+    Raise(LobbyEvent::REFRESH_ALL_HERO_VIEW);
+}
 void OnMastery(const PushHeroMasteryUpsert& push) { MasteryMgr::Instance().UpdateMasteryData(push); }
 void OnSelectDataUpdate(const PushHeroSelectDataUpdate& push) {
     for (std::size_t i = 0; i < push.EquipPageIds.size(); ++i)

@@ -8,6 +8,7 @@
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/ports/activities.h"
+#include "lobby/select/events.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/shop/shop_tables.h"
@@ -27,6 +28,7 @@ void LobbyHeroHandPanel::OnShow() {
     Ports::AllHeroAndSkinActivity::CheckAllHeroAndSkinOpenTimes();
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Hero);
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
+    Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::REFRESH_ALL_HERO_VIEW);   // others are free
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::HERO_MASTERY_DATA);
     Listen<&LobbyHeroHandPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     if (const auto role = GetIntentValue<std::string>("ShowType"); !role.empty())

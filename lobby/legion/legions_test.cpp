@@ -366,9 +366,11 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     std::set<std::string> names;
     for (const auto& legion : Legion().lstLegionListItemData) names.insert(legion.LegionName);
     EXPECT_EQ(names.size(), 45u);
+    // Nothing can be pressed while the next page is asked for.
+    ASSERT_TRUE(Until([] { return !AwaitsServer(); })) << Story();
     Type(legions, "InputName", "Legion 33");
     Press(legions, "BtnName");
-    ASSERT_TRUE(Until([&] { return list.Count() == 1; })) << Story();
+    ASSERT_TRUE(Until([&] { return list.Count() == 1 && !AwaitsServer(); })) << Story();
     Press(legions, "BtnJoin");
     ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << hint << Story();
     EXPECT_EQ(Number("SELECT max(legion) FROM legionApplications"), 33);

@@ -63,7 +63,7 @@ void Business::OnDelEmailResponse(const std::string& id) {
 
 void Business::FetchItem(const Ref<EmailData>& mail) { Fetch(mail, false); }
 void Business::QuicklyFetch() {
-    fetchList_ = Mails().GetEmailList();
+    fetchList_ = Mails().LettersToFetch();
     FetchItemOfList();
 }
 void Business::FetchItemOfList() {

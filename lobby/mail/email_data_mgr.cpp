@@ -56,6 +56,12 @@ bool Mgr::CheckHasAttachments(EmailData::Tag box) const {
 bool Mgr::HasAttachments() const {
     return std::ranges::any_of(allBoxes, [this](auto box) { return CheckHasAttachments(box); });
 }
+Mgr::Box Mgr::LettersToFetch() const {
+    if (CheckHasAttachments(curList_)) return GetEmailList();
+    Box all;
+    for (const Box& box : boxes_) all.insert(all.end(), box.begin(), box.end());
+    return all;
+}
 void Mgr::Clear() {
     for (Box& box : boxes_) box.clear();
 }

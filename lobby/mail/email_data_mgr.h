@@ -27,6 +27,7 @@ public:
     bool HasNewEmail() const;
     bool CheckHasAttachments(EmailData::Tag box) const;
     bool HasAttachments() const;
+    Box LettersToFetch() const;   // of the current box; where none brings anything, of the others
 
     void Clear() override;
 

@@ -51,6 +51,8 @@ TEST(Mailboxes, KeepTheLatestFirstAndEachForItself) {
     change.read = 1;
     EXPECT_TRUE(mails.OnEmailUpdate(change)->HasAttachments());
     EXPECT_TRUE(mails.CheckHasNew(EmailData::Legion));
+    mails.SetCurList(EmailData::System);   // whose button shows that some box has gifts
+    EXPECT_EQ(std::ranges::count_if(mails.LettersToFetch(), &EmailData::HasAttachments), 1);
     change.attachments.emplace();
     change.read = 0;
     EXPECT_EQ(mails.OnEmailUpdate(change)->read, 1);

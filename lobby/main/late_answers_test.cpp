@@ -2,13 +2,16 @@
 #include "core/ui/forms/ui_slider.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
+#include "lobby/buttons/events.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/role/settings.h"
 #include "lobby/shop/gifts/give_mgr.h"
 #include "net/ask_lobby.h"
 #include "net/messages/activity_types.h"
 #include "net/messages/bet_game.h"
+#include "net/messages/settings.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -161,6 +164,28 @@ TEST_F(LateAnswersThreadsTest, LoseNoWord) {
     });
     server.Set({});
     EXPECT_TRUE(Until([&] { return written() == "third"; })) << Story();
+}
+
+TEST_F(LateAnswersThreadsTest, KeepWhatWasSetAsTheLineBroke) {
+    StandInLobby();
+    struct Player : Object {
+        void Hear(const UserSettingArgs& setting) {
+            if (setting.flag == UserSettingArgs::Saved) saved = *setting.data;
+        }
+        std::string saved;
+    };
+    const auto player = make<Player>();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING,
+                                                bind<&Player::Hear>(player.get()));
+    server.Set({.delay = 12'000});
+    AskLobbyInTurn<&GameMsg::UserSaveSettingRequest::Type, &GameMsg::UserSaveSettingRequest::Data>(
+        UserSaveSettingDefine::TalentSkill, "7|2");
+    Rest(1);
+    server.Do([](World& world) {
+        for (Connection* const each : world.connections) each->closed = true;
+    });
+    server.Set({});
+    EXPECT_TRUE(Until([&] { return player->saved == "7|2"; })) << Story();
 }
 
 TEST_F(LateAnswersThreadsTest, LeaveSwitchesAsTheLobbyHasThem) {

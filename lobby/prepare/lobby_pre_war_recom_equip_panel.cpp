@@ -2,6 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/prepare/events.h"
@@ -28,8 +29,11 @@ void This::OnShow() {
     Listen<&This::RefreshHeroEquipList>(Event::LOBBY_MESSAGE_RECV_TIMEOUT);
     Listen<&This::OnEvent_RenamePage>(Event::Lobby_HeroRecom_PageRename);
     Listen<&This::OnEvent_UseMoreEquipIndex>(Event::Lobby_HeroRecom_MorePageUse);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE,
-                                                  whileShown.bind<&This::OnAnswer>(this));
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE,
+                            whileShown.bind<&This::OnAnswer>(this));
+    events.AddEventListener(LevelEventDefine::HERORECOMEQUIP_QUERYALL,   // after a lost connection
+                            whileShown.bind<&This::RefreshHeroEquipContent>(this));
     if (const int wanted = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
         heroId_ = wanted;
     const std::vector<int>& own =

@@ -7,6 +7,7 @@
 #include "lobby/role/settings.h"
 #include "net/ask_lobby.h"
 #include "net/messages/settings.h"
+#include "net/recovery/events.h"
 
 using namespace GameMsg;
 
@@ -27,6 +28,11 @@ void UserSaveMgr::OnLoad() {
     events.AddEventListener(LobbyEvent::Lobby_UserSetting_Req,
                             listening_.bind<&UserSaveMgr::OnWritten>(this));
     events.AddEventListener(LobbyEvent::Lobby_UserSetting_Res, listening_.bind<&UserSaveMgr::OnRead>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect, listening_.bind<&UserSaveMgr::SendLost>(this));
+}
+// Whatever the player has set, in his preparation too, and the lobby hasn't confirmed.
+void UserSaveMgr::SendLost() {
+    for (const auto& save : LostRequests<UserSaveSettingRequest>()) AskLobbyInTurn(*save);
 }
 void UserSaveMgr::Clear() {
     dicData_.clear();

@@ -36,6 +36,7 @@ private:
         WriteCall Writer;
     };
     SaveDataElement& Known(int type);
+    void SendLost();
     void OnRead(const UserSettingArgs& setting);
     void OnWritten(const UserSettingArgs& setting);
 

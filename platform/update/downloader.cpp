@@ -75,9 +75,16 @@ std::string IFSDownloader::Path() const {
     return FileManager::Instance().GetDownloadPath(current_.file.fileName);
 }
 
+std::int64_t IFSDownloader::PartSize() const {
+    std::error_code none;
+    const auto size = std::filesystem::file_size(Path() + ".part", none);
+    return none ? 0 : std::int64_t(size);
+}
+
 void IFSDownloader::Transfer() {
     const std::string& url = current_.file.urls[current_.url];
     GameLogging::Info("{0} is being downloaded", url);
+    resumedAt_ = PartSize();
     const std::int64_t largest = current_.file.size > 0 ? current_.file.size : largestOfUnknownSize;
     task_ = Engine::Get().Web().Start({.url = url,
                                        .toFile = Path(),
@@ -116,9 +123,7 @@ void IFSDownloader::OnDigest(const std::string& md5) {
 void IFSDownloader::OnDownloadFail(int errorCode, const std::string& info) {
     errorCode_ = errorCode;
     GameLogging::Error("{0} can't be downloaded: {1} {2}", current_.file.urls[current_.url], errorCode, info);
-    std::error_code none;
-    const auto size = std::filesystem::file_size(Path() + ".part", none);
-    TrySwitchUrl(none ? 0 : std::int64_t(size));
+    TrySwitchUrl(PartSize());
     failTask_.push_back(std::move(current_));
     CheckDownloadEntity();
 }
@@ -134,8 +139,11 @@ void IFSDownloader::TrySwitchUrl(std::int64_t size) {
 }
 
 std::int64_t IFSDownloader::GetFinishedSize() const {
-    const double current = task_ ? double(task_->Progress()) * double(current_.file.size) : 0;
-    return std::min(totalSize_, doneSize_ + std::int64_t(current));
+    // Until the server answers, the task doesn't know what is here already.
+    const auto current =
+        task_ ? std::max(resumedAt_, std::int64_t(double(task_->Progress()) * double(current_.file.size)))
+              : 0;
+    return std::min(totalSize_, doneSize_ + current);
 }
 int IFSDownloader::GetDownloadSpeed() const {
     constexpr std::int64_t often = 500;

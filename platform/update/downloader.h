@@ -52,6 +52,7 @@ private:
     void OnDownloadFail(int errorCode, const std::string& info);
     void TrySwitchUrl(std::int64_t size);
     std::string Path() const;
+    std::int64_t PartSize() const;   // what an earlier try left
 
     const float timeOut_;
     DownloadState state_ = DownloadState::None;
@@ -61,7 +62,7 @@ private:
     DownloadEntity current_;
     Ref<WebTask> task_;
     std::uint64_t digest_ = 0;   // names the check under way
-    std::int64_t totalSize_ = 0, doneSize_ = 0;
+    std::int64_t totalSize_ = 0, doneSize_ = 0, resumedAt_ = 0;
     struct Sample {
         std::int64_t time = 0, size = 0;
     };

@@ -125,6 +125,22 @@ TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
     EXPECT_FALSE(files.IsFileExist(files.GetIFSUpdatePath(DeleteUpdateFile::DeleteUpdateListPath)));
 }
 
+// Also while the server is silent.
+TEST_F(Update, ADownloadThatGoesOnShowsWhatIsHere) {
+    UpdateRoad road(folder / "");
+    const std::string path = FileManager::Instance().GetDownloadPath("8.7z");
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+    WriteFile(path + ".part", std::string(300, 'x'));
+    const auto downloader = make<IFSDownloader>(10.f);
+    AssetItemInfo file;
+    file.fileName = "8.7z";
+    file.urls = {server->Url() + "/8.7z"};
+    file.size = 1000;
+    downloader->AddDownloadUrl(file);
+    downloader->StartDownload();
+    EXPECT_EQ(downloader->GetFinishedSize(), 300);
+}
+
 // What players have is made of a folder, and so is the update to the next one.
 TEST_F(Update, PackagedClientsGetWhateverHasChanged) {
     const std::string before = AssetFolder();

@@ -173,8 +173,11 @@ void UIKeyboard::Update() {
         if (edited && edited->MultiLine()) return;
         // What has opened over a field is answered, but for who is still writing below it.
         const bool covered = edited && !InReach(*edited), below = covered && edited == given_.get();
-        const bool sent = Press(Hotkey::Enter, below ? nullptr : edited.get());
-        if (edited && (sent || covered || edited->Owner().Get<UITakesKeys>())) given_ = edited.get();
+        const Ref<UIInputField> before = given_.get();
+        const bool sent = Press(Hotkey::Enter, below ? nullptr : edited.get()),
+                   elsewhere = given_.get() != before;   // the screen wants another field first
+        if (edited && !elsewhere && (sent || covered || edited->Owner().Get<UITakesKeys>()))
+            given_ = edited.get();
     }
     if (input.Pressed("escape")) {
         if (edited) given_ = InReach(*edited) ? nullptr : edited.get();

@@ -9,9 +9,13 @@ using namespace GameUI;
 
 struct Keyboards : testing::Test, TestStage {
     struct Ear : Object {
-        void OnClick(UIButton& button) { said += button.Owner().Name() + " "; }
+        void OnClick(UIButton& button) {
+            said += button.Owner().Name() + " ";
+            if (missing) UIKeyboard::Instance().Give(*missing);
+        }
         void OnFree() { said += "free "; }
         std::string said;
+        UIInputField* missing = nullptr;
     };
     void Listen(std::initializer_list<const char*> buttons) {
         for (const char* const name : buttons)
@@ -203,6 +207,22 @@ UIPanel Window
     engine.Input().PostText("a");
     Frames(2);
     EXPECT_EQ(name.Text(), "anna");
+}
+
+TEST_F(Keyboards, GoOnWhereSomethingIsMissing) {
+    Show(R"(
+UIPanel Form
+    UIInputField Account at=0,60 size=240,60
+    UIInputField Password at=0,-40 size=240,60
+    UIButton Send at=0,-200
+        + UIHotkey)");
+    Listen({"Send"});
+    ear->missing = &Find<UIInputField>("Password");
+    Type({"tab"});
+    engine.Input().PostText("ann");
+    Frames(3);
+    EXPECT_EQ(Type({"return"}), "Send ");
+    EXPECT_TRUE(Find<UIInputField>("Password").Focus);
 }
 
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {

@@ -82,10 +82,10 @@ void GrowthFundContent::RefreshReward() {
     if (!fund) return;
     reward->SetActive(fund->IsBuy);
     buyBtn->SetActive(!fund->IsBuy);
-    headText->SetText(
-        StringHelper::Format(fund->Data().Description(), fund->Price, fund->RewardDiamond,
-                             fund->Days * fund->DayProfit, fund->MaxLevel, fund->Days, fund->DayProfit,
-                             fund->IsBuy ? std::to_string(fund->LeftDays) : LocalText("Tip.NoBuy")));
+    headText->SetText(StringHelper::Format(
+        fund->Data().Description(), fund->Price, fund->RewardDiamond, fund->Days * fund->DayProfit,
+        fund->MaxLevel, fund->Days, fund->DayProfit,
+        fund->IsBuy ? LocalText("Activity.Fund.DaysLeft", fund->LeftDays) : LocalText("Tip.NoBuy")));
     recvBtn->SetActive(false);
     if (fund->IsBuy) ShowPayout(GetItemDataSpecialPropID::Pebble, fund->DayProfit, fund->IsReceived);
 }

@@ -136,6 +136,9 @@ TEST_F(FriendsScreens, AnswerRequests) {
     EXPECT_TRUE(Seen("NotEmail"));
     EXPECT_FALSE(Seen("Grid"));
     EXPECT_FALSE(Seen("RequestsRedPoint"));
+    waiting.KeepRequest({"7", "Finn", "Hi"});   // he has just closed its window
+    EXPECT_TRUE(Seen("Grid"));
+    EXPECT_TRUE(Seen("RequestsRedPoint"));
 }
 
 TEST_F(FriendsScreens, ShowTheCircle) {

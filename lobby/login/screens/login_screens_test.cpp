@@ -96,6 +96,8 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     Type(account, "inputLoginAccount", "ann");
     Press(account, "btnEnter");
     EXPECT_EQ(hint, "Login.PswRequired");
+    Wait(2);
+    EXPECT_TRUE(In(account, "inputLoginPassword")->Get<GameUI::UIInputField>()->Focus);   // he types it next
 
     Press(account, "btnGoRegedit");
     Press(account, "InfoToggle");

@@ -5,6 +5,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
@@ -26,6 +27,13 @@ void Save(const std::string& account, const std::string& password) {
 }
 bool KnowsAccount() {
     return !IsNullOrEmpty(AnySDK::Instance().GetUid()) && !IsNullOrEmpty(AnySDK::Instance().GetSid());
+}
+// He is told so, and types it next.
+bool Lacks(UIInputField& field, const char* hint) {
+    if (!field.Text().empty()) return false;
+    Window::Hint(hint);
+    UIKeyboard::Instance().Give(field);
+    return true;
 }
 }   // namespace
 
@@ -85,12 +93,15 @@ void WinMoniSDKPanel::OnClick_GoLogin() {
     ShowPage(true);
     m_loginAccount->SetText(*AnySDK::Instance().GetUid());
     m_loginPassword->SetText(*AnySDK::Instance().GetSid());
+    const bool returns = !m_loginAccount->Text().empty() && m_loginPassword->Text().empty();
+    UIKeyboard::Instance().Give(returns ? *m_loginPassword : *m_loginAccount);
 }
 void WinMoniSDKPanel::OnClick_GotoRegister() {
     uiRegisterCheckBox->SetIsOn(false);   // nobody agrees for him
     OnToggleAgree(*uiRegisterCheckBox, false);
     ShowPage(false);
     for (const auto* const input : {&m_regAccount, &m_regPassword, &m_regPassword2}) (*input)->SetText("");
+    UIKeyboard::Instance().Give(*m_regAccount);
 }
 void WinMoniSDKPanel::OnToggleAgree(UICheckBox&, bool on) {
     UITools::SetButtonGray(uiRegisterBtn.get(), !on);
@@ -110,8 +121,7 @@ void WinMoniSDKPanel::OnClick_LogOut() {
 }
 
 void WinMoniSDKPanel::OnClick_Login() {
-    if (m_loginAccount->Text().empty()) return Window::Hint("Login.UserRequired");
-    if (m_loginPassword->Text().empty()) return Window::Hint("Login.PswRequired");
+    if (Lacks(*m_loginAccount, "Login.UserRequired") || Lacks(*m_loginPassword, "Login.PswRequired")) return;
     AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login,
                                 AnalyticsLogDefine::event_login_login_sdk_start);
     before_ = {*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid()};
@@ -133,10 +143,11 @@ void WinMoniSDKPanel::OnClick_Terms() {
         {.title = "Login.TermsTitle", .contentFontSize = 20, .contentAlignment = TextAnchor::MiddleLeft});
 }
 void WinMoniSDKPanel::OnClick_Register() {
+    if (Lacks(*m_regAccount, "Login.UserRequired") || Lacks(*m_regPassword, "Login.PswRequired") ||
+        Lacks(*m_regPassword2, "Login.PswRequired"))
+        return;
     const std::string &account = m_regAccount->Text(), &password = m_regPassword->Text(),
                       &again = m_regPassword2->Text();
-    if (account.empty()) return Window::Hint("Login.UserRequired");
-    if (password.empty() || again.empty()) return Window::Hint("Login.PswRequired");
     if (password != again) return Window::Hint("Login.PswRepeatDiff");
     if (CheckAccount(account)) return Window::Hint("Login.UserCharacterDiff");
     if (CheckCharacterString(password)) return Window::Hint("Login.PswCharacterDiff");

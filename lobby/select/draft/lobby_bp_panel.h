@@ -70,7 +70,11 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
 
     void OnRefreshBanHeroList();
     void OnRefreshAllySummonerList() { leftSummonerList->RefreshAll(); }
-    void OnRefereeSelectWatcher(const EventArg& player) { viewer_.SetContext(player.As<Summoner>()); }
+    void OnRefereeSelectWatcher(const EventArg& player) {
+        viewer_.SetContext(player.As<Summoner>());
+        leftSummonerList->RefreshAll();   // whom he looks at is marked there
+        rightSummonerList->RefreshAll();
+    }
     void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told);
     void OnUpdateRecommendWay();
     void OnRespSwapHero(const LobbyBPRespSwapArgs& answer);

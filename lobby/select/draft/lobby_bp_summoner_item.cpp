@@ -69,7 +69,7 @@ void This::OnRefresh() {
         SummonerMgr::Instance().IsReferee() || Player()->Camp == SummonerHelper::GetMainPlayerCamp();
     name->SetText(known ? Player()->SummonerInfo->Name
                         : LocalText(Format("BP_Enemy_Summoner_Name_Index_{0}", seat_ % perCamp)));
-    name->SetColor(Player()->IsPlayer() ? GlobalDefine::ColorYellow : Color());
+    name->SetColor(Player() == LobbyBPHelper::ShownPlayer() ? GlobalDefine::ColorYellow : Color());
 }
 void This::OnSetPlayer(Summoner* player) {
     SummonerBPInfo& draft = *player->SummonerBPInfo;

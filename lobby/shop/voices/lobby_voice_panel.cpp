@@ -174,6 +174,12 @@ void LobbyShopBuyVoicePanel::OnShow() {
     txtPrice->SetText(pack->VoiceShopItem ? std::to_string(price) : "");
     ItemImage->SetSpriteAsync(data->bigPath);
     UITools::SetGray(*BuyBtnImage, UserInfoManager::Instance().EMoney.Value() < price);
+    Listen<&LobbyShopBuyVoicePanel::OnPacks>(LobbyEvent::Lobby_UI_Sort_VoiceView);
+}
+// Once it is his, there is nothing to buy, also when a lost connection has taken the answer.
+void LobbyShopBuyVoicePanel::OnPacks() {
+    const VoiceData* const pack = pack_ ? Packs().GetVoicePackageById(pack_->ID) : nullptr;
+    if (pack && pack->isOwn) CloseUI();
 }
 void LobbyShopBuyVoicePanel::OnBuy() {
     if (!pack_) return GameLogging::Error("No voice is chosen that could be bought");
@@ -181,9 +187,7 @@ void LobbyShopBuyVoicePanel::OnBuy() {
     Purchase purchase{
         .id = pack_->VoiceShopItem->id,
         .buyType = BuyServerType::Diamond,
-        .action = [close = Answer<>(bind<&LobbyShopBuyVoicePanel::CloseUI>(this)),
-                   goods = *pack_->VoiceShopItem] {
-            close();
+        .action = [goods = *pack_->VoiceShopItem] {
             LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::VoicePackage, goods.id, 1}});
             AnySDK::Instance().OnShopItemBuy(goods, 1, BuyServerType::Diamond);
         }};

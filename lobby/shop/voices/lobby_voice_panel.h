@@ -77,5 +77,6 @@ class LobbyShopBuyVoicePanel final : public GameUI::UIPanelBusinessBase {
 
     void OnShow() override;
     void OnBuy();
+    void OnPacks();
     std::optional<VoiceData> pack_;
 };
