@@ -738,7 +738,8 @@ def make_states():
         record(f"Item/StateItem/State_{numbers[name]}", {"staticBuffData": {
             "m_ID": numbers[name], "m_IconPath": picture(f"buffs/{name}"),
             "m_Name": text(f"State.{name.capitalize()}", {"en": en, "zh": zh}),
-            "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True}})
+            "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True,
+            "m_isReversed": True}})   # bright at first, and darker as it runs out
     table("Map/Item/SKillBuff", {"ids": [numbers[name] for name in STATES]})   # loaded before each battle
 
 
