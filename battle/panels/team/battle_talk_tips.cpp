@@ -36,6 +36,7 @@ void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
 void BattleTalkTipPanel::ShowIcon(TalkInfoArgs::IcoType icon) {
     using enum TalkInfoArgs::IcoType;
     tagIcon->SetActive(icon != None);
+    text->UiRect().SetPositionUi({icon == None ? 68.f : 104.f, 0});   // beside the sign, or in its place
     if (icon == None) return;
     const char* const name = icon == Attack    ? "MainMap055"
                              : icon == Defence ? "MainMap056"
@@ -47,7 +48,9 @@ void BattleTalkTipPanel::ShowIcon(TalkInfoArgs::IcoType icon) {
 void BattleTalkTipPanel::OnUpdate() {
     if (left_ <= 0) return;
     left_ -= Engine::Get().DeltaTime();
-    if (auto* const shown = group->Owner().Get<CanvasGroup>()) shown->alpha = std::clamp(left_, 0.f, 1.f);
+    const bool inChat = Core()->UI().IsShow("BattleTalkPanel");   // whose list has it, too
+    if (auto* const shown = group->Owner().Get<CanvasGroup>())
+        shown->alpha = inChat ? 0 : std::clamp(left_, 0.f, 1.f);
     if (left_ > 0) return;
     tips->SetActive(false);
     Core()->UI().Hide("BattleTalkTipPanel");
