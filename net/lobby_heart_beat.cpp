@@ -54,5 +54,5 @@ void LobbyHeartBeat::OnUpdate(float elapse) {
     pingEvent_ = PingEventInterval;
     static std::minstd_rand random(std::random_device{}());
     const int shown = remote_.Delay() + std::uniform_int_distribution(-10, 9)(random);
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::REFRESH_PING, shown);
+    Raise(LobbyEvent::REFRESH_PING, shown);
 }
