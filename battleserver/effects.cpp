@@ -210,8 +210,11 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
         break;
     }
     case EffectKind::summon: {
-        const int grown = skill.slot ? action.level : 0;
-        Summon(effect.unit, by, action.place, effect.ms, 50 * grown, 9 * grown);
+        const int grown = skill.slot ? action.level : 0,
+                  apart = by.now.radius + world_.FindUnit(effect.unit)->radiusMm;
+        const bool onHimself = Distance(action.place, by.mover.at) < apart;   // then before his feet
+        Summon(effect.unit, by, onHimself ? by.mover.at + Toward(by.mover.face, apart) : action.place,
+               effect.ms, 50 * grown, 9 * grown);
         break;
     }
     case EffectKind::ride:

@@ -259,6 +259,15 @@ const Promise promises[] = {
      },
      {1001, 1002},
      sandbag},
+    {"which doesn't stand in whoever puts it at his feet",
+     4102,
+     [](Bout& bout) {
+         bout.Cast(1, sandbag);
+         const Unit& bag = bout->Units().rbegin()->second;
+         return Distance(bag.mover.at, bout[1].mover.at) > 600 ? bag.role : 0;
+     },
+     {1001, 1002},
+     sandbag},
     {"whoever strikes a hero below his tower has the tower against him", 2,
      [](Bout& bout) {
          Unit& tower = bout.Tower(4201, 1);

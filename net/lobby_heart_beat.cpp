@@ -39,7 +39,10 @@ void LobbyHeartBeat::SendHeartBeat() {
 }
 void LobbyHeartBeat::OnAnswer(const EventArg&, const EventArg& args) {
     const auto* const answer = args.As<RemoteHeartbeatArgs>();
-    if (answer && answer->Remote == remote_.Type()) remote_.SetDelay(int(answer->RecvTime - delayTimeStart_));
+    if (!answer || answer->Remote != remote_.Type()) return;
+    remote_.SetDelay(int(answer->RecvTime - delayTimeStart_));
+    constexpr int far = 100;   // milliseconds
+    if (remote_.Delay() + far < shown_) pingEvent_ = 0;
 }
 
 void LobbyHeartBeat::OnUpdate(float elapse) {
@@ -53,6 +56,6 @@ void LobbyHeartBeat::OnUpdate(float elapse) {
     if (pingEvent_ > 0) return;
     pingEvent_ = PingEventInterval;
     static std::minstd_rand random(std::random_device{}());
-    const int shown = remote_.Delay() + std::uniform_int_distribution(-10, 9)(random);
-    Raise(LobbyEvent::REFRESH_PING, shown);
+    shown_ = remote_.Delay() + std::uniform_int_distribution(-10, 9)(random);
+    Raise(LobbyEvent::REFRESH_PING, shown_);
 }

@@ -3,7 +3,8 @@
 #include "net/remote_parts.h"
 
 // Keeps a connection alive as often as its server wants, and reports it as lost after twice that time of
-// silence. What it measures is the ping that the lobby shows.
+// silence. What it measures is the ping that the lobby shows: now and then, and at once when it is far
+// better.
 class LobbyHeartBeat final : public IHeartBeat {
 public:
     static constexpr float PingEventInterval = 45;   // seconds
@@ -23,5 +24,6 @@ private:
     Subscriptions listening_;
     bool run_ = false;
     float rate_ = 0, interval_ = 0, pingEvent_ = 0;   // seconds
+    int shown_ = 0;                                   // milliseconds
     std::int64_t started_ = 0, delayTimeStart_ = 0;   // SystemTime::Steady()
 };

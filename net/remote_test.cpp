@@ -1,4 +1,6 @@
 #include "net/ask_lobby.h"
+#include "net/events.h"
+#include "net/lobby_heart_beat.h"
 #include "net/messages/chat.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/room_requests.h"
@@ -234,6 +236,31 @@ TEST_F(RemoteThreads, AnotherProtocolEndsTheLogin) {
     Connect(LOGIN);
     EXPECT_TRUE(Until([&] { return Windows() == "VersionNotMatch "; }));
     EXPECT_FALSE(net.GetRemote(LOGIN));
+}
+
+// Who saw a bad line hears of the good one with the next answer, not after most of a minute.
+TEST_F(RemoteThreads, TellsAtOnceThatTheLineIsGoodAgain) {
+    peer.SetHandShake(R"({"code":200,"sys":{"heartbeat":0},"user":{"lv":1015}})");
+    ASSERT_TRUE(ConnectLobby());
+    struct Ear : Object {
+        void Hear(const EventArg& ping) { pings.push_back(*ping.As<int>()); }
+        std::vector<int> pings;
+    };
+    const Ref<Ear> ear = make<Ear>();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::REFRESH_PING, bind<&Ear::Hear>(ear.get()));
+    FakeTime time;
+    LobbyHeartBeat beats(*net.GetRemote(LOBBY));
+    beats.OnHandShake(1000);
+    const auto answered = [&](int delay) {
+        RemoteHeartbeatArgs told{LOBBY, SystemTime::Steady() + delay};
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_Hearbeat, {},
+                                                EventArg::Record(told));
+        beats.OnUpdate(1);
+    };
+    for (const int delay : {9000, 8950, 40, 80, 9000}) answered(delay);
+    ASSERT_EQ(ear->pings.size(), 2u);
+    EXPECT_NEAR(ear->pings[0], 9000, 10);
+    EXPECT_NEAR(ear->pings[1], 40, 10);
 }
 
 TEST_F(RemoteThreads, LivesByHeartbeats) {

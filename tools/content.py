@@ -514,7 +514,7 @@ def make_common_skills(battle, lobby):
         id_ = skill["id"]
         text(f"Skill_{id_}", skill["name"])
         text(f"Skill_{id_}.Text", capital(skill["text"]))
-        battle["talents"].append({key: value for key, value in skill.items() if key not in ("name", "text", "slot", "show", "sizeMm")})
+        battle["talents"].append({key: value for key, value in skill.items() if key not in ("name", "text", "slot", "show", "sizeMm", "colour")})
         level = {"id": id_, "level": 1, "cdTime": skill["cooldownMs"] / 1000,
                  "rangeLength": skill.get("rangeMm", 0) / 1000, "rangeAngle": skill.get("sizeMm", 0) / 1000,
                  "cpTime": skill.get("castMs", 150),
@@ -523,6 +523,8 @@ def make_common_skills(battle, lobby):
         lobby.append(lobby_row(id_))
         if skill.get("castMs", 0) > 1000:
             effects.long_cast(id_, skill["name"]["en"])
+        else:
+            effects.common_skill(skill, skill["name"]["en"])
     for id_, type_ in ((100100, "SK_KILLBOSS"), (100101, "SK_LASTHIT"), (100102, "SK_HITTOWER")):
         row = attack_row(0, 0, 0)   # these only find a target for the blow
         row["skill"] |= {"id": id_, "type": type_, "name": f"Skill_{id_}", "iconPath": skill_picture(id_)}
@@ -735,7 +737,8 @@ def make_states():
         record(f"Item/StateItem/State_{numbers[name]}", {"staticBuffData": {
             "m_ID": numbers[name], "m_IconPath": picture(f"buffs/{name}"),
             "m_Name": text(f"State.{name.capitalize()}", {"en": en, "zh": zh}),
-            "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True}})
+            "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True,
+            "m_isReversed": True}})   # bright at first, and darker as it runs out
     table("Map/Item/SKillBuff", {"ids": [numbers[name] for name in STATES]})   # loaded before each battle
 
 

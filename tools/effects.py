@@ -151,7 +151,7 @@ def ground(skill, colours, side):
 SOUNDS = {"wall": "wall", "summon": "summon", "ride": "ride", "blink": "blink", "taunt": "taunt", "pull": "pull",
           "dash": "dash", "leap": "dash", "bounce": "chain", "silence": "silence", "heal": "heal", "push": "push",
           "stun": "stun", "burn": "burn", "purify": "purify", "shield": "shield", "absorb": "shield", "hide": "hide",
-          "haste": "haste", "rage": "haste", "edge": "haste"}
+          "haste": "haste", "rage": "haste", "edge": "haste", "mana": "heal", "weak": "silence"}
 SHAPES = {"ESST_ARROW": "arrow", "ESST_SECTOR": "fan", "ESST_TTT": "fan", "ESST_RECT": "strip"}
 
 
@@ -272,8 +272,8 @@ class Effects:
     def weapon(self, actor):
         return self.sounds.get(actor, {}).get("weapon", "sword")
 
-    def skill(self, skill, name, colours):
-        """From the cast over what is seen of it to its hits."""
+    def cast(self, skill, name, colours):
+        """What is seen of a skill when it comes."""
         id_, aim = skill["id"], skill["operation"]
         sides = [ground(skill, colours, side) for side in SIDES]
         if "TARGET" in aim and skill["effects"][0]["to"] == "foes":   # it is on who is hit, and counts as his
@@ -281,8 +281,23 @@ class Effects:
         far = aim == "ESOP_DIR" and skill["rangeMm"] > 16000   # whom it hits doesn't see who casts
         self.effect(id_, name, sides[0], "EFX_MAP" if aim == "ESOP_POSITION" else "EFX_ALWAYSPLAY" if far else "EFX_CHARACTOR",
                     first=1, more={-1: sides[1]}, always=far, **({"m_IsRotate": "FromFace"} if far else {}))
-        place = f"PlayEffectMap play=true id={id_}" if aim == "ESOP_POSITION" else \
-                f"PlayEffect self=false id={id_}  PlayLinkEffect self=false id=307" if "TARGET" in aim else f"PlayEffect id={id_}"
+        return f"PlayEffectMap play=true id={id_}" if aim == "ESOP_POSITION" else \
+               f"PlayEffect self=false id={id_}  PlayLinkEffect self=false id=307" if "TARGET" in aim else f"PlayEffect id={id_}"
+
+    def common_skill(self, skill, name):
+        """One that anybody may have: he goes on with what he does, and no weapon sounds."""
+        skill = {"show": "ESST_NONE", "rangeMm": 0, "damageType": "None"} | skill
+        place = self.cast(skill, name, [skill["colour"]] * 2)
+        self.tree(f"skill_{skill['id']}", [skill["id"]], f"""# {name}
+Selector {{
+    Sequence {{ SkillStageConditionals stage=SK_CAST  {place}  {heard("skill_" + sound(skill))} }}
+    Sequence {{ SkillStageConditionals stage=SK_DAMAGE  PlayEffect self=false id=302 }}
+}}
+""")
+
+    def skill(self, skill, name, colours):
+        """From the cast over what is seen of it to its hits."""
+        id_, place = skill["id"], self.cast(skill, name, colours)
         motion = f"ActorAnimationTrigger skill=SK_SKILL_{skill['slot']} section={skill['section']}"
         hit = 302 if skill["damageType"] == "Magic" else 301
         weapon = self.weapon(id_ // 1000)

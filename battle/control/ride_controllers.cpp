@@ -158,7 +158,11 @@ void RiderUnMountController::OnDeLink() { Actor().CurSkin->OnModelMotionEvent(Mo
 void RiderUnMountController::UnMount() {
     const Ref<RideController> alive = this;
     OnLink();
-    if (bRiderToVehicle_ && mVehicle_) DynamicCharacterRiderExtension::CopyValueTo(*mRider_, *mVehicle_);
+    if (bRiderToVehicle_ && mVehicle_) {
+        constexpr float beside = 0.9f;   // metres: he gets down on its right
+        DynamicCharacterRiderExtension::CopyValueTo(*mRider_, *mVehicle_);
+        mVehicle_->SetPosition(mRider_->Position() + mRider_->Rotation() * Vector3(-beside, 0, 0));
+    }
     if (!mHero_) return;
     HandOver(mHero_);
     Hide(*mRider_);

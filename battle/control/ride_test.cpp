@@ -43,7 +43,7 @@ TEST_F(Riding, GoesOnAsTheOther) {
     (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_UNMOUNT, EventArg::Record(stays));
     EXPECT_EQ(Here(), EROLE_HERO);
     EXPECT_EQ(&(*this)[5], &before);
-    EXPECT_EQ((*this)[mount].Position(), Vector3(7, 0, 7));
+    EXPECT_NEAR(Distance((*this)[mount].Position(), {7, 0, 7}), 0.9f, 0.01f);   // he doesn't stand in it
 }
 TEST_F(Riding, WaitsUntilHeHasHisOwnShape) {
     (*this)[5].State.Set(STATE_DEFORMATION, true, 1);

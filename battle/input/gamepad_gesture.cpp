@@ -1,6 +1,6 @@
 #include "battle/input/gamepad_gesture.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/frame_steps.h"
+#include "core/app/frame_steps.h"
 #include "core/settings/setting_mgr.h"
 #include <cmath>
 

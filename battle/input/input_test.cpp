@@ -448,6 +448,33 @@ TEST_F(Aiming, TheStickGoesFromFingerToFinger) {
     EXPECT_FALSE(hand->walks);
 }
 
+TEST_F(Aiming, AThumbThatWaitsForTheHerosReturnSteersHim) {
+    Plug();
+    BattleDataManager::Instance().ActivePlayer.SetValue(&stage[7]);
+    PanelStage::Open("MoveJoystickPanel");
+    ScriptedFinger thumb;
+    const auto dies = [&](bool dead) {
+        stage[7].Alive.SetValue(!dead);
+        Frames(5);
+    };
+    thumb.Press({200, 200});
+    thumb.Move({290, 200}, 5);
+    for (const char* const when : {"it stayed there", "it came meanwhile"}) {
+        Frames(5);
+        EXPECT_TRUE(hand->walks) << when;
+        dies(true);
+        EXPECT_FALSE(hand->walks) << when;
+        thumb.Lift();
+        thumb.Press({200, 200});
+        thumb.Move({290, 200}, 5);
+        EXPECT_FALSE(hand->walks) << when;
+        dies(false);
+    }
+    thumb.Lift();
+    Frames(2);
+    EXPECT_FALSE(hand->walks);
+}
+
 // Who strikes while he walks sees whom: he doesn't lose him between two blows.
 TEST_F(Aiming, WhoStrikesInPassingKeepsHisTarget) {
     Plug();

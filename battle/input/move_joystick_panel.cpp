@@ -33,21 +33,26 @@ void Panel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     following_.Clear();
     if (hero) hero->Alive.AddListener(following_.listener(this));
 }
-// Who plays with a mouse points at the ground instead.
+// Who plays with a mouse points at the ground instead. A thumb that waits there for the hero's return steers
+// him at once.
 void Panel::Refresh() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
-    const bool points = SettingMgr::Instance().CurrentSetting().OperatorMode.Value() ==
-                        ESkillInputType::ESIT_Click,
-               steers = hero && hero->Alive.Value() && !points;
+    const bool points =
+        SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
     joystick->SetActive(!points);
-    area->SetActive(steers);
-    if (!steers && !fingers_.empty()) Stop();   // who steers by keys holds them on
+    area->SetActive(hero && !points);
+    steers_ = hero && hero->Alive.Value() && !points;
+    if (fingers_.empty()) return;   // who steers by keys holds them on
+    if (steers_) return Drive(fingers_[0]);
+    Rest();
+    if (!area->Active()) fingers_.clear();
 }
 void Panel::OnStickMove(Vector2 axis, float angle) { MoveJoystick::Instance().OnMove(axis, angle); }
 void Panel::OnStickEnd() { MoveJoystick::Instance().OnMoveEnd(); }
 
 // ---- The fingers
 void Panel::Drive(int finger) {
+    if (!steers_) return;
     // All of it stays within the area.
     const float scale = UIRoot::Instance().Scale(), radius = joystick->GetArrowRadius();
     const Vector2 at = touch_ / scale, size = area->rectTransform().Size();
@@ -68,7 +73,7 @@ void Panel::OnTouchDown(const Gesture& gesture) {
 void Panel::OnTouchMotion(const Gesture& gesture) {
     if (fingers_.empty() || gesture.finger != fingers_[0]) return;
     if (!joystick->Enable()) Drive(gesture.finger);
-    MoveJoystick::Instance().IsMoving = true;
+    MoveJoystick::Instance().IsMoving = steers_;
 }
 void Panel::OnTouchUp(const Gesture& gesture) {
     if (!std::erase(fingers_, gesture.finger)) return;
@@ -79,6 +84,9 @@ void Panel::OnTouchUp(const Gesture& gesture) {
 }
 void Panel::Stop() {
     fingers_.clear();
+    Rest();
+}
+void Panel::Rest() {
     joystick->ShowAnchorStyle(anchorPosition);
     MoveJoystick::Instance().IsMoving = false;
     MoveJoystick::Instance().fingerID = -1;

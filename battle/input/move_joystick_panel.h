@@ -28,9 +28,11 @@ class BattleMoveJoystickPanel final : public GameUI::UIPanelBusinessBase,
     void Refresh();
     void Drive(int finger);
     void Stop();
+    void Rest();
 
     static constexpr Vector2 anchorPosition{185, 180};
     std::vector<int> fingers_;   // that are down, in their order; the first has the stick
     Vector2 touch_;              // of the latest
+    bool steers_ = false;        // else they wait
     Subscriptions following_;    // the hero
 };

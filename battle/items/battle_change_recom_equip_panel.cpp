@@ -1,4 +1,5 @@
 #include "battle/items/battle_change_recom_equip_panel.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/panels/windows/window.h"
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
@@ -13,6 +14,7 @@ void Panel::OnShow() {
     args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
     if (const int hero = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
         args_.heroID = hero;
+    btnRename->SetActive(!SceneUniverseMgr::Instance().IsGuest());   // the lobby keeps the names
     Listen<&Panel::RefreshHeroEquipContent>(LobbyEvent::Lobby_HeroRecom_PageRename);
     RefreshHeroEquipContent();
     uiSelect->SelectIndex(Data().SelectedIdx);

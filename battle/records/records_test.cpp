@@ -2,6 +2,8 @@
 #include "battle/records/bytes.h"
 #include "battle/records/events.h"
 #include "battle/records/record_helper.h"
+#include "battle/records/replay_panels.h"
+#include "core/panels/panel_stage.h"
 #include "core/settings/setting_config.h"
 #include "core/start/app_fixture.h"
 #include "native/packages/file_manager.h"
@@ -43,6 +45,26 @@ TEST_F(Recorded, InputsAreFieldsOneAfterTheOther) {
         cut.Content.resize(length);
         EXPECT_EQ(DecodeData(read, cut), AnyInputError::LengthError) << length;
     }
+}
+
+// In front of the camera, where they were.
+TEST(RecordPanels, ShowTheFingers) {
+    GameUI::PanelStage stage({1280, 720}, "en", [] {
+        RegisterPanels();
+        PanelClasses::Add<SimulationPlayPanel>();
+    });
+    stage.Open("SimulationPlayPanel");
+    std::vector<FingerData> fingers{{0, true, 250, 240}, {1, false, 9, 9}};
+    Raise(SimulationPlayEventDefine::SimulationPlay_RedPoint, EventArg::Record(fingers));
+    stage.Frames(1);
+    EXPECT_FALSE(stage.Find<GameUI::UIImage>("RedPoint1").Visiable());
+    const GameUI::UIImage& point = stage.Find<GameUI::UIImage>("RedPoint0");
+    const Camera& camera = *UIRoot::Instance().Camera();
+    const Vector3 seen = camera.WorldToScreen(point.Owner().WorldPosition());
+    EXPECT_TRUE(point.Visiable());
+    EXPECT_NEAR(seen.x, 250, 1);
+    EXPECT_NEAR(seen.y, 240, 1);
+    EXPECT_GT(seen.z, camera.nearPlane);
 }
 
 TEST(RecordBytes, AreUsedAgain) {

@@ -104,13 +104,14 @@ void SimulationPlayPanel::OnClickButtonHide() {
 }
 
 void SimulationPlayPanel::OnRedPoint(const std::vector<FingerData>& fingers) {
+    const Camera& camera = *UIRoot::Instance().Camera();
+    const float depth = camera.WorldToScreen(MainPanel->Owner().WorldPosition()).z;   // as all of the screen
     for (std::size_t i = 0; i < RedPoints.size(); ++i) {
         UIImage& point = *RedPoints[i];
         const bool seen = i < fingers.size() && fingers[i].down;
         point.SetActive(seen);
         if (seen)
-            point.rectTransform().SetWorldPosition(
-                UIRoot::Instance().Camera()->ScreenToWorld({fingers[i].x, fingers[i].y, 0}));
+            point.rectTransform().SetWorldPosition(camera.ScreenToWorld({fingers[i].x, fingers[i].y, depth}));
     }
 }
 

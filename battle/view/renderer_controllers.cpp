@@ -5,7 +5,7 @@
 #include "battle/control/events.h"
 #include "battle/view/cluster_render_manager.h"
 #include "battle/view/water_manager.h"
-#include "battle/world/frame_steps.h"
+#include "core/app/frame_steps.h"
 #include "core/app/global_define.h"
 #include "engine/engine.h"
 #include <numbers>

@@ -1,5 +1,5 @@
 #include "core/gamepad/game_pad_cursor.h"
-#include "engine/engine.h"
+#include "core/app/frame_steps.h"
 #include <cmath>
 
 using GamepadEvent::PadKeyCode;
@@ -31,12 +31,12 @@ void GamePadCursor::NextVelocityLevel() {
 }
 // The further the stick is pushed, and the longer, the quicker it is.
 Vector2 GamePadCursor::DeltaVector() {
-    static constexpr float speeds[] = {0, 2, 5, 10};   // UI units a frame
+    static constexpr float speeds[] = {0, 2, 5, 10};   // UI units
     moveTime_ += Engine::Get().DeltaTime();
     float accelerate = 1;
     if (quick_) {
         accelerate = std::pow(directVector_.Length() + 1, 3.f);
         if (moveTime_ > 0.5f) accelerate += std::min(moveTime_, 4.f);
     }
-    return directVector_.Normalized() * accelerate * speeds[int(VelocityLevel)];
+    return directVector_.Normalized() * accelerate * speeds[int(VelocityLevel)] * FrameSteps();
 }

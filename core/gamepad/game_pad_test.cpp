@@ -41,13 +41,15 @@ TEST_F(GamePads, MoveACursorThatPressesButtons) {
     Press(5, true);
     Press(5, false);
     EXPECT_EQ(taps->count, 1);
-    // The cross moves it by two units a frame.
-    const float before = Cursor().x;
-    Push("DPadX", -1);
-    Frames(11);
-    Push("DPadX", 0);
-    Frames(2);
-    EXPECT_NEAR(Cursor().x, before - 22, 2.1f);
+    // The cross moves it by 60 units a second, however many frames that has.
+    for (const int frames : {10, 40}) {
+        const float before = Cursor().x;
+        Push("DPadX", -1);
+        for (int i = 0; i < frames; ++i) engine.Frame(0.4f / float(frames));
+        Push("DPadX", 0);
+        Frames(2);
+        EXPECT_NEAR(Cursor().x, before - 24, 2.1f);
+    }
     // The screen's own fingers work again, and the cursor goes after ten seconds.
     Tap("Button");
     EXPECT_EQ(taps->count, 2);

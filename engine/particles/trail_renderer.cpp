@@ -25,6 +25,8 @@ void TrailRenderer::EveryFrameLate() {
     std::erase_if(points_, [&](const Point& point) { return point.age > time; });
     const Matrix4& here = Owner().ToWorld();
     const Vector3 place = here.Translation();
+    constexpr float jump = 2;   // metres: who is somewhere else at once draws no band there
+    if (!points_.empty() && Distance(points_.back().place, place) > jump) points_.clear();
     if (points_.empty() || Distance(points_.back().place, place) > 0.02f)
         points_.push_back({place, here.Direction({0, 1, 0}) * (width / 2), 0});
 

@@ -238,6 +238,10 @@ void Window::ReadEvents() {
             if (SDL_GameController* pad = SDL_GameControllerOpen(e.cdevice.which))
                 parts_->pads.push_back(pad);
             break;
+        case SDL_CONTROLLERDEVICEREMOVED:   // it lets its buttons go: nothing is cast, as before a call
+            engine.Pause(true);
+            engine.Pause(false);
+            break;
         case SDL_CONTROLLERBUTTONDOWN:
         case SDL_CONTROLLERBUTTONUP:
             PostPadButton(input, e.cbutton.button, e.type == SDL_CONTROLLERBUTTONDOWN);

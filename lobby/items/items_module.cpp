@@ -6,6 +6,7 @@
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "engine/template.h"
+#include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/items/events.h"
 #include "lobby/items/item_ids.h"
@@ -19,7 +20,9 @@
 #include "lobby/items/prop_status.h"
 #include "lobby/items/prop_status_panels.h"
 #include "lobby/items/select_item_bar.h"
+#include "net/ask_lobby.h"
 #include "net/message_args.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/pets.h"
@@ -31,6 +34,13 @@ namespace {
 void OnItemSold(const ItemSellResponse& answer) {
     ResultCodeArgs result{ELobbyMsgProto::ItemSell, answer.Code};
     Raise(LobbyEvent::RESULT_CODE, EventArg::Record(result));
+}
+void OnItemUsed(ItemUseResponse& answer) {
+    if (ItemUseRequest asked; answer.Code == AnswerCode::NameTaken && AnsweredRequest(asked))
+        return GameUI::Window::Alert(std::to_string(answer.Code), {.okCallback = [id = asked.ItemId](bool) {
+                                         LobbyPanelManager::ChangeUserNameByPropId(id);   // he tries another
+                                     }});
+    if (!Failed(answer.Code)) Raise(LobbyEvent::LOBBY_ITEM_USE, &answer);
 }
 void OnItemDel(PushItemDel& push) {
     LobbyItemMgr::Instance().DeleteItem(push.Id);
@@ -52,7 +62,7 @@ constexpr Receiver rows[] = {
     Receive<PushItemDel>().Call<OnItemDel>(),
     Receive<PushItemUpdate>().RaiseMessage(LobbyEvent::LOBBY_PUSH_ITEM_UPDATE),
 
-    Receive<ItemUseResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_ITEM_USE),
+    Receive<ItemUseResponse>().Call<OnItemUsed>(),
     Receive<ItemUseMultiGiftResponse>().Tip().RaiseMessage(LobbyEvent::SHOW_GETITEMHINT),
     Receive<ItemUseGroupItemResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET_Multi),
 

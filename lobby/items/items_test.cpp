@@ -326,6 +326,22 @@ TEST_F(ItemsTest, OneItemIsUsedAndThenWhoeverBeganGoesOn) {
     EXPECT_EQ(PropOptionalRewardHelp::GetGoodsTypeDatas(2)->id, PropID::Gold);
 }
 
+TEST_F(ItemsTest, ANameThatTheLobbyRefusesIsAskedForAgain) {
+    Connect();
+    lobby.Answer(605, R"({"code":3007})");
+    Tell("ItemQueryResponse", R"({"code":0,"items":[{"id":21,"itemType":103000,"stackNum":1,"useTime":0}]})");
+    Window::player = [](const WindowConfirmStruct& told) { told.okCallback(true); };
+    LobbyBagItemViewData card = RowOf(103000, 1);
+    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(card));
+    for (const char* const name : {"Ayla", "Berta"}) {
+        ASSERT_TRUE(Wait([&] { return panels.IsShow("WindowPromptPanel"); }));
+        Frames(2);
+        Find<UIInputField>("UIInputField").SetText(name);
+        Tap("OKButton");
+        EXPECT_TRUE(Sent(Format(R"(605 {{"itemId":21,"param":"{0}","num":1}})", name)));
+    }
+}
+
 TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     for (const int hero : {1001, 1002, 1003}) SummonerUserHeroManager::Instance().AddOwnHero(hero, 0, 0);
     Connect();

@@ -185,7 +185,7 @@ void LobbyBagPanel::OnSlotDeleted(const Ref<LobbyItemSlot>& slot) {
 void LobbyBagPanel::OnUse() {
     Row* const row = Selected();
     if (!row) return;
-    if (row->UseType == PropItemData::UseInBag && row->Count > 1)
+    if (row->UseType == PropItemData::UseInBag && std::min(row->Count, row->Data->maxUseNum) > 1)
         return UIHelper::ShowPanel("MessageUseItemPanel",
                                    {{"Parameter", MessageUseItemParameter::CreateUse(*row)}});
     if (row->UseType == PropItemData::Expired) {

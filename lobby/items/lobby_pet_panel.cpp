@@ -198,13 +198,17 @@ void LobbyPetPanel::RefreshSelectedPanelView() {
     }
 }
 void LobbyPetPanel::OnUpdate() {
+    const auto isOnTrial = [](const Ref<Pet>& pet) {
+        return pet && pet->petGetState() == PetGetState::Tasting;
+    };
+    PetManager& pets = PetManager::Instance();
+    const auto onTrial =
+        std::ranges::count_if(pets.PetIds(), isOnTrial, [&](int id) { return pets.GetPetById(id); });
+    if (std::exchange(onTrial_, onTrial) != onTrial) Refresh();   // one is over, or has begun
     const Ref<Pet> pet = Owned();
-    if (pet && pet->petGetState() == PetGetState::Tasting)
-        return TxtRemainTime->SetText(
-            LocalText("Lobby.PetExperienceTime", LobbyTimerFormat::GetCutDownTime(pet->expireTime)));
-    if (TxtRemainTime->text().empty()) return;
-    TxtRemainTime->SetText("");
-    Refresh();   // the trial is over
+    TxtRemainTime->SetText(isOnTrial(pet) ? LocalText("Lobby.PetExperienceTime",
+                                                      LobbyTimerFormat::GetCutDownTime(pet->expireTime))
+                                          : "");
 }
 
 // ---- What the player does

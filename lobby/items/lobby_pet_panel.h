@@ -109,6 +109,7 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
     void OfferStones();
 
     int curSelectPetId_ = 0;
+    std::ptrdiff_t onTrial_ = 0;    // how many pets
     int curPlayUplevelPetId_ = 0;   // whose row flashes with the next refresh
     bool mQueryPetCard_ = false;    // the shop was asked whether it sells pet stones
 };

@@ -14,7 +14,8 @@ std::span<const EnumText> EnumTexts(NameBarAnchor) {
     return texts;
 }
 FIELDS_ON(UINameBar, UIContainer, FIELD_AS("mode", mode_), FIELD_AS("barAnchor", anchor_),
-          FIELD_AS("minWide", minWide_), FIELD_AS("maxWide", maxWide_), FIELD_AS("backPadding", backPadding_))
+          FIELD_AS("minWide", minWide_), FIELD_AS("maxWide", maxWide_), FIELD_AS("backPadding", backPadding_),
+          FIELD_AS("signsAside", signsAside_))
 FIELDS_ON(UINameBarElement, UIComponent, FIELD_AS("mode", mode_), FIELD_AS("barAnchor", anchor_),
           FIELD_AS("minWide", minWide_), FIELD_AS("maxWide", maxWide_), FIELD_AS("backPadding", backPadding_),
           FIELD_AS("fontSize", fontSize_))
@@ -159,7 +160,7 @@ void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     const auto widthOf = [](const UIImage* flag) { return flag->OwnerRect().Area().w; };
     float icons = 0;
     for (const UIImage* const flag : flags)
-        if (flag->Active()) icons += widthOf(flag) + 1;
+        if (flag->Active() && !signsAside_) icons += widthOf(flag) + 1;
     const float plate =
         imgBack_->Active() ? backPadding_.x + backPadding_.y : 0;   // stays within the bar, too
     const float most = maxWide_ > 0 ? maxWide_ : OwnerRect().Area().w - plate;
@@ -174,10 +175,21 @@ void UINameBar::FitWidth(RectObject& back, RectObject& content) {
         x += width + 1;
     };
     for (const UIImage* const flag : flags)
-        if (flag->Active()) place(flag->OwnerRect(), widthOf(flag));
+        if (flag->Active() && !signsAside_) place(flag->OwnerRect(), widthOf(flag));
     RectObject& name = nameText_->OwnerRect();
     place(name, fitted - icons);
     name.SetSizeDelta({fitted - icons + 1, name.SizeDelta().y});
+    if (signsAside_) PutAside((most - fitted) / 2);
+}
+void UINameBar::PutAside(float out) {   // from the name's ends to those of the bar
+    const float line = OwnerRect().Area().h;
+    Hang(imgSex_->OwnerRect(), {0, 0.5f}, {0, 0.5f}, {-out, line});
+    float y = line;
+    for (const auto* const flag : {&imgVip_, &imgGeneralCamp_}) {
+        if (!(*flag)->Active()) continue;
+        Hang((*flag)->OwnerRect(), {1, 0.5f}, {1, 0.5f}, {out, y});
+        y += line;
+    }
 }
 float UINameBar::Measure() {
     TextSettings settings = nameText_->GetGenerationSettings(SizeOf(nameText_->OwnerRect()));

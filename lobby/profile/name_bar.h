@@ -63,6 +63,7 @@ protected:
 private:
     void Generate();
     void FitWidth(RectObject& back, RectObject& content);
+    void PutAside(float out);
     void Shrink(float width);   // until the name fits in there, or its letters are small
     float Measure();            // the whole name, in units
     std::string FittingName();
@@ -80,6 +81,7 @@ private:
     NameBarAnchor anchor_{};
     float minWide_ = 0, maxWide_ = 0;   // 0: as wide as the bar
     Vector4 backPadding_;
+    bool signsAside_ = false;   // on seats: beside the head above it, so that the name has all of the bar
     int fontSize_ = 0;          // of a name that fits
     bool layoutDirty_ = true;   // it is laid out with the next frame
     TextGenerator generator_;

@@ -46,6 +46,19 @@ TEST_F(Nameplates, FitTheirNames) {
     EXPECT_EQ(bar.Vip(), 0);
 }
 
+// In a room whoever has VIP 8 has all of his name, too.
+TEST_F(Nameplates, HaveTheWholeWidthOfASeat) {
+    Show(R"(
+        UIPanel Room
+            SeatPlayer Seat anchor=topleft size=150,176)");
+    auto& bar = Find<UINameBar>("NameBar");
+    bar.SetPlayer("WonderWomen8", 8, 21, 1, 0);
+    Frames(2);
+    EXPECT_EQ(bar.NameText().text(), "WonderWomen8");
+    for (const char* const sign : {"SexImage", "VipImage", "GeneralCampImage"})
+        EXPECT_GT(Object(sign).WorldPosition().y, Object("NameText").WorldPosition().y) << sign;
+}
+
 TEST_F(Nameplates, ShowAPlayer) {
     SocietyMgr::Instance().PlayerId = "7";
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety("7");

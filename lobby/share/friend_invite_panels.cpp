@@ -173,13 +173,12 @@ void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& tex
     const auto read = result == UIQRCameraScanner::Found ? FriendInviteHelp::Read(text) : std::nullopt;
     const bool invites = GetIntentValue<bool>("isInviteFriend");
     CloseUI();
-    if (result == UIQRCameraScanner::NoCamera) Window::Hint("Invite.NoCamera");
-    if (result == UIQRCameraScanner::NotAllowed) Window::Hint("VaApprove_PermissionConfirm");
-    if (!read) return;
-    if (!invites)
-        AskToBeFriend(read->uid, read->name);
-    else if (!read->code.empty())
-        AskWhose(read->code);
+    if (!read || (invites && read->code.empty()))
+        return Window::Hint(result == UIQRCameraScanner::NoCamera     ? "Invite.NoCamera"
+                            : result == UIQRCameraScanner::NotAllowed ? "VaApprove_PermissionConfirm"
+                                                                      : "Invite.NoCode");
+    if (read->uid == UserInfoManager::Instance().UID.Value()) return Window::Hint("8825");   // his own
+    invites ? AskWhose(read->code) : AskToBeFriend(read->uid, read->name);
 }
 
 // ---- Equipment in a chat

@@ -1,7 +1,9 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/ui/photos/qr_helper.h"
 #include "devserver/connection.h"
 #include "engine/files.h"
+#include "engine/video/fake_camera.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end.h"
@@ -82,7 +84,7 @@ TEST_F(ShareRoadThreadsTest, APictureIsSharedBySavingIt) {
     EXPECT_FALSE(Shown("LoadingPanel"));
 }
 
-// Ann enters Bob's code, and Cleo hers: she gets something for that once.
+// Ann shows Bob's code to her camera, then enters it, and Cleo hers: she gets something for that once.
 TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
     const std::string pages = "LobbyFriendInviteTabPanel", rewards = "LobbyFriendInviteRwardPanel";
     StandInLobby();
@@ -105,6 +107,15 @@ TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
         const GameMsg::JsonBody answer(bob->Answer(Id::UserGetInviteCode, "{}"));
         his = answer["inviteCode"].GetString();
     });
+    const Ref<Texture> seen =
+        QRHelper::Encode(FriendInviteHelp::Write("1", his, "Bob"), 640, 480, {.bord = 20});
+    const auto open =
+        std::exchange(DeviceCamera::Open, [&](int, int, int) { return std::make_unique<FakeCamera>(seen); });
+    Press("LobbyFriendHasInvitePanel", "BtnScanCode");
+    EXPECT_TRUE(Until([] { return Shown("WindowFriendInviteCodePanel"); })) << Story();
+    DeviceCamera::Open = open;
+    Press("WindowFriendInviteCodePanel", "CancelButton");
+    ASSERT_TRUE(Until([] { return !Shown("WindowFriendInviteCodePanel"); })) << Story();
     Type("LobbyFriendHasInvitePanel", "InputMessage", his);
     Press("LobbyFriendHasInvitePanel", "BtnOK");
     ASSERT_TRUE(Until([] { return Shown("WindowFriendInviteCodePanel"); })) << Story();

@@ -61,6 +61,8 @@ void ReconnectManager::Init() {
                             listening_.bind<&ReconnectManager::OnChangeNetwork>(this));
     events.AddEventListener(LevelEventDefine::BATTLE_INS_END,
                             listening_.bind<&ReconnectManager::OnBattleEnd>(this));
+    UIEventManager::Instance().AddEventListener(LobbyEvent::BATTLE_SERVER_DIE,
+                                                listening_.bind<&ReconnectManager::OnBattleServerDie>(this));
 }
 void ReconnectManager::Dispose() {
     TSingleton::Dispose();
@@ -343,6 +345,7 @@ void ReconnectManager::OnChangeNetwork(const EventArg&, const EventArg& argument
 void ReconnectManager::OnBattleEnd(const EventArg&, const EventArg&) {
     UserInfoManager::Instance().UserState.SetValue(BattleEnd);
 }
+void ReconnectManager::OnBattleServerDie(const EventArg&) { ReconnectHelper::BattleServerDie(); }
 
 void RegisterRecovery() {
     Ports::ReconnectManager::Create = [] { ReconnectManager::Instance(); };

@@ -22,6 +22,7 @@ private:
     void OnRemoteEvent(const EventArg&, const EventArg& args);
     void OnChangeNetwork(const EventArg&, const EventArg& state);
     void OnBattleEnd(const EventArg&, const EventArg&);
+    void OnBattleServerDie(const EventArg&);   // also one on this device, without any lobby
     bool TryEnqueueOrReplace(const Status& change);
     void Handle(const Status& change);
     void OnStartConnecting(Remote& remote);

@@ -62,8 +62,6 @@ LobbyReconnectManager::LobbyReconnectManager(Remote& remote) : VirtualReconnect(
                             listening_.bind<&LobbyReconnectManager::OnConnectInfo>(this));
     events.AddEventListener(LobbyEvent::QUERY_CONNECTION_ROOMINFO,
                             listening_.bind<&LobbyReconnectManager::OnConnectRoomInfo>(this));
-    events.AddEventListener(LobbyEvent::BATTLE_SERVER_DIE,
-                            listening_.bind<&LobbyReconnectManager::BattleServerDie>(this));
 }
 void LobbyReconnectManager::OnConnected() {
     VirtualReconnect::OnConnected();
@@ -157,7 +155,7 @@ void LobbyReconnectManager::ResetIdleStatusPanel() {
     Info::Instance().UserState.SetValue(Lobby_Main);
     GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
 }
-void LobbyReconnectManager::BattleServerDie(const EventArg&) {
+void ReconnectHelper::BattleServerDie() {
     Ports::RoomMgr::InvalidateAll();
     EndBattle("Battle.IsDie", UIEnum::WindowsPriority::BattleEnd);
 }

@@ -54,7 +54,6 @@ private:
     void QueryAllRoomInfo();
     void ReconnectViewLogic();
     void ResetIdleStatusPanel();
-    void BattleServerDie(const EventArg&);
 
     Subscriptions listening_;
     UIEnum::UserState preUserState_{};   // when it began
@@ -121,6 +120,7 @@ struct BattleErrorInfo {
 };
 
 struct ReconnectHelper {
+    static void BattleServerDie();      // the player reads it
     static void BattleEndBackLobby();   // to the lobby's scene
 };
 

@@ -95,6 +95,12 @@ TEST_F(ReconnectThreads, ALoginServerThatSaysNothingCannotBeReached) {
     EXPECT_FALSE(answer) << "its screen asks";
 }
 
+TEST_F(ReconnectThreads, ABattleBreaksOffAlsoWithoutALobby) {
+    Raise(LobbyEvent::BATTLE_SERVER_DIE);
+    EXPECT_EQ(Windows(), "Battle.IsDie ");
+    EXPECT_EQ(user.UserState.Value(), UserState::BattleEnd);
+}
+
 TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
     ASSERT_TRUE(ConnectLobby());
     Taken();
@@ -133,8 +139,6 @@ TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
             EXPECT_EQ(Windows(), "data ");
         }
     EXPECT_TRUE(user.IsInCombat);
-    Raise(LobbyEvent::BATTLE_SERVER_DIE);
-    EXPECT_EQ(Windows(), "Battle.IsDie ");
 
     // The server has begun anew: nobody is asked any more whether to go back to the battle.
     user.UserState.SetValue(UserState::Battle);

@@ -47,7 +47,9 @@ void BattleTalkTipPanel::ShowIcon(TalkInfoArgs::IcoType icon) {
 void BattleTalkTipPanel::OnUpdate() {
     if (left_ <= 0) return;
     left_ -= Engine::Get().DeltaTime();
-    if (auto* const shown = group->Owner().Get<CanvasGroup>()) shown->alpha = std::clamp(left_, 0.f, 1.f);
+    const bool inChat = Core()->UI().IsShow("BattleTalkPanel");   // whose list has it, too
+    if (auto* const shown = group->Owner().Get<CanvasGroup>())
+        shown->alpha = inChat ? 0 : std::clamp(left_, 0.f, 1.f);
     if (left_ > 0) return;
     tips->SetActive(false);
     Core()->UI().Hide("BattleTalkTipPanel");

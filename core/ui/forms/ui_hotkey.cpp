@@ -156,6 +156,15 @@ void UIKeyboard::GoOn() {
     else if (field->Interactable() && InReach(*field))
         Edit(*field);
 }
+// On a slow machine one presses again, as nothing has closed yet: that opens nothing.
+void UIKeyboard::Escape() {
+    const Engine& engine = Engine::Get();
+    const double now = engine.RealTime(), seen = 0.5 + 2 * engine.DeltaTime();   // seconds
+    if (Press(Hotkey::Escape))
+        closed_ = now;
+    else if (onEscape && now - closed_ > seen)
+        onEscape();
+}
 void UIKeyboard::Update() {
     const Input& input = Engine::Get().Input();
     if (!input.Presses().empty()) used_ = Engine::Get().RealTime();
@@ -182,8 +191,7 @@ void UIKeyboard::Update() {
     if (input.Pressed("escape")) {
         if (edited) given_ = InReach(*edited) ? nullptr : edited.get();
         // A phone's back key has a meaning of its own.
-        if (SettingData::runningPlatform != SettingData::android && !Press(Hotkey::Escape) && onEscape)
-            onEscape();
+        if (SettingData::runningPlatform != SettingData::android) Escape();
     }
     GoOn();
 }

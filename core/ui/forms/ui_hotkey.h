@@ -52,10 +52,12 @@ public:
 private:
     const UIHotkey* Press(Hotkey key, const UIInputField* typed = nullptr);   // null: nobody has it
     static void NextField(bool back);
+    void Escape();
     void GoOn();
     Weak<UIInputField> edited_;   // in the frame before: Enter ends that
     Weak<UIInputField> given_;    // gets the keys once nothing covers it; nobody has typed there yet
     double used_ = 0;
     double entered_ = -1;   // when Enter came, but for the second one of two
+    double closed_ = -1;    // when Escape pressed a button
 };
 }   // namespace GameUI

@@ -240,6 +240,8 @@ UIPanel Question
     EXPECT_EQ(Type({"return"}), "Yes ");
     EXPECT_EQ(Type({"escape"}), "No ");
     Find<UIButton>("No").SetInteractable(false);
+    EXPECT_EQ(Type({"escape"}), "") << "he hasn't seen yet that it closed";
+    Frames(40);
     EXPECT_EQ(Type({"escape"}), "free ");
     window->SetActive(false);
     EXPECT_EQ(Type({"escape"}), "Back ");

@@ -1,6 +1,7 @@
 #include "core/panels/panel_stage.h"
 #include "core/ui/photos/qr_helper.h"
 #include "core/ui/photos/ui_qr_camera_scanner.h"
+#include "engine/video/fake_camera.h"
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -64,13 +65,14 @@ TEST_F(Tailor, ThePhotoAlwaysFillsTheFrame) {
 }
 
 TEST_F(Photos, CodesAreWrittenAndRead) {
-    const std::string text = "1001+K7X2*小明";
+    const std::string text = "1001+8ad58312*LongestName小明";
     const auto look = [](const Texture& picture) {
         return Image{picture.Width(), picture.Height(), picture.Pixels()};
     };
     const Ref<Texture> code = QRHelper::Encode(text, 200, 200);
     EXPECT_EQ(QRHelper::Decode(look(*code)), text);
-    EXPECT_EQ(Color32(code->Pixels()[0], code->Pixels()[1], code->Pixels()[2]), Color32(255, 255, 255));
+    for (std::size_t i = 0; i < 5; ++i)   // a white edge all round, or cameras miss it on a dark screen
+        EXPECT_EQ(code->Pixels()[(i * 200 + i) * 4], 255);
 
     const Ref<Texture> head = make<Texture>(50, 100);
     const Ref<Texture> wide =
@@ -79,13 +81,6 @@ TEST_F(Photos, CodesAreWrittenAndRead) {
     EXPECT_EQ(QRHelper::Decode({100, 100, std::vector<std::uint8_t>(40'000, 255)}), "");
 }
 
-// Sees one picture, whatever the device is.
-struct FakeCamera : DeviceCamera {
-    explicit FakeCamera(Ref<Texture> picture) : picture(std::move(picture)) {}
-    const Ref<Texture>& Picture() const override { return picture; }
-    void Update() override {}
-    const Ref<Texture> picture;
-};
 struct Ear : Object {
     void Hear(int result, const std::string& text) { heard += std::to_string(result) + text; }
     std::string heard;

@@ -38,10 +38,11 @@ Ref<Texture> QRHelper::Encode(const std::string& text, int width, int height,
     const Inlay back = Scaled(look.backTexture, width, height);
 
     const int level = std::clamp(int(look.errorCorrection), 0, 4) % 4;   // any other is L
-    const ZXing::BitMatrix code = ZXing::MultiFormatWriter(ZXing::BarcodeFormat::QRCode)
-                                      .setEncoding(ZXing::CharacterSet::UTF8)
-                                      .setEccLevel(level * 2 + 1)   // theirs go from 1 to 8
-                                      .setMargin(look.bord)
+    ZXing::MultiFormatWriter writer(ZXing::BarcodeFormat::QRCode);
+    writer.setEncoding(ZXing::CharacterSet::UTF8).setEccLevel(level * 2 + 1).setMargin(0);   // from 1 to 8
+    const int squares = writer.encode(text, 0, 0).width() + 2 * look.bord;
+    const ZXing::BitMatrix code = writer
+                                      .setMargin(look.bord * std::min(width, height) / squares)   // pixels
                                       .encode(text, width, height);
     const Ref<Texture> picture = make<Texture>(width, height);
     std::uint8_t* to = picture->Pixels().data();

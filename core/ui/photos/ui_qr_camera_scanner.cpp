@@ -98,17 +98,31 @@ void UIQRCameraScanner::OnUpdate(float elapse) {
     }
 }
 
+// The part of the camera's picture that is shown: it fills the control unsqueezed, and what is over is cut.
+Rect UIQRCameraScanner::Seen() const {
+    const Vector2 size = rectTransform().Size();
+    Rect seen = uvRect_;
+    const float wider =
+        seen.w * float(texture_->Width()) * size.y / (seen.h * float(texture_->Height()) * size.x);
+    const Vector2 middle = seen.Center();
+    (wider > 1 ? seen.w : seen.h) *= std::min(wider, 1 / wider);
+    seen.x = middle.x - seen.w / 2, seen.y = middle.y - seen.h / 2;
+    return seen;
+}
 // What the camera sees within the frame.
 void UIQRCameraScanner::Capture() {
     const Vector2 size = rectTransform().Size();
     if (size.x <= 0 || size.y <= 0 || !texture_) return;
     const int width = texture_->Width(), height = texture_->Height();
-    const auto pixel = [](float place, float all, int pixels) {
-        return std::clamp(int(place / all * float(pixels)), 0, pixels);
+    const Rect &frame = window_.rect, shown = Seen();
+    const auto column = [&](float x) {
+        return std::clamp(int((shown.x + x / size.x * shown.w) * float(width)), 0, width);
     };
-    const Rect& frame = window_.rect;
-    const int left = pixel(frame.x, size.x, width), right = pixel(frame.Right(), size.x, width),
-              bottom = pixel(frame.y, size.y, height), top = pixel(frame.Top(), size.y, height);
+    const auto line = [&](float y) {
+        return std::clamp(int((shown.y + y / size.y * shown.h) * float(height)), 0, height);
+    };
+    const int left = column(frame.x), right = column(frame.Right()), bottom = line(frame.y),
+              top = line(frame.Top());
     if (left >= right || bottom >= top) return;
     Image seen{right - left, top - bottom, {}};
     seen.rgba.reserve(std::size_t(seen.width) * seen.height * 4);
@@ -125,7 +139,7 @@ void UIQRCameraScanner::Capture() {
 void UIQRCameraScanner::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     if (!Visiable() || !texture_) return;
-    Vector4 uv = BoundsOf(uvRect_);
+    Vector4 uv = BoundsOf(Seen());
     if (upsideDown_) uv = {uv.z, uv.w, uv.x, uv.y};
     AddArea(toFill, BoundsOf(GetPixelAdjustedRect()), uv);
 }

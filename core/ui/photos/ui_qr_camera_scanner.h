@@ -27,6 +27,7 @@ protected:
 private:
     struct Reader;
     void OnAllowed(bool allowed);
+    Rect Seen() const;
     void Capture();
     void Finish(Result result, const std::string& text = {});
 

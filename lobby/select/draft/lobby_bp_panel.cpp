@@ -251,8 +251,9 @@ void This::OnExchangeRefreshView() {
     if (other) {
         youGetHero->SetText(LocalText("BP_Exchange_Hero_You_Get", hisName));
         otherGetHero->SetText(LocalText("BP_Exchange_Hero_Other_Get", ownName));
-        otherHeroWinRate->SetText(
-            LocalText("BP_Exchange_Hero_Other_Win_Rate", ownName, swap.ExChangeWinRate));
+        otherHeroWinRate->SetText(swap.ExChangeWinRate > 0 ? LocalText("BP_Exchange_Hero_Other_Win_Rate",
+                                                                       ownName, swap.ExChangeWinRate)
+                                                           : LocalText("Draft.NeverWon", ownName));
     }
     agree->SetActive(!IsReferee());
     refuse->SetActive(!IsReferee());
