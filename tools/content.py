@@ -479,6 +479,7 @@ def item_skill(item):
     """What using it is: a skill that its hero has as long as he has the item."""
     name = f"Equipment_{item['id']}"
     icon = picture(f"equipment/{item.get('icon', item['id'])}")
+    effects.item(item, item["id"] * 10, item["name"]["en"])
     return {
         "skill": {"id": item["id"] * 10, "type": "SK_ITEM", "name": name, "iconPath": icon, "description": f"{name}.Text",
                   "maxLevel": 1, "oprationType": item.get("operation", "ESOP_INST"), "eskillType": "ItemSkill",

@@ -295,6 +295,11 @@ Selector {{
 }}
 """)
 
+    def item(self, item, id_, name):
+        """Using it is heard; what comes of it can be seen."""
+        used = {"show": "ESST_NONE", "damageType": "None", "operation": "ESOP_INST"} | item
+        self.tree(f"skill_{id_}", [id_], f"# {name}\nSequence {{ SkillStageConditionals stage=SK_CP  {heard('skill_' + sound(used))} }}\n")
+
     def skill(self, skill, name, colours):
         """From the cast over what is seen of it to its hits."""
         id_, place = skill["id"], self.cast(skill, name, colours)

@@ -27,7 +27,7 @@ void Panel::EquipItemView::Carry(const BattleItemSlot* slot) {
     ItemIcon->SetSprite(item.iconPath);
     TextPrice->SetActive(false);
     TextName->SetText(slot->ItemCount > 1 ? Format("{0} *{1}", item.Name(), slot->ItemCount) : item.Name());
-    TextDes->SetText(item.Description());
+    TextDes->SetText(item.Tips());   // all that it does would take more lines than there are
 }
 
 // ---- The panel

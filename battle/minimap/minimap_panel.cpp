@@ -2,6 +2,7 @@
 #include "battle/hud/custom_ui_data.h"
 #include "battle/minimap/events.h"
 #include "battle/minimap/minimap_drawer.h"
+#include "core/ui/ui_control.h"
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"
 
@@ -9,7 +10,9 @@ using namespace GameUI;
 using Panel = MinimapPanel;
 using Map = BattleMinimapDataMgr;
 
-void Panel::OnInit(UIPanel&) {
+void Panel::OnInit(UIPanel& panel) {
+    UIRect place = panel.UiRect();   // beside what the screen's left edge covers
+    place.SetPositionUi(place.PositionUi() + Vector2(UIControl::Instance().SafeArea.x, 0));
     size_ = minimap->UiRect().Size().x;
     for (UIGesture* const area : {small.get(), large.get(), all.get()}) {
         area->onTouchDown.Add(bind<&Panel::OnDown>(this));

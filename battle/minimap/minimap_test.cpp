@@ -6,6 +6,8 @@
 #include "battle/minimap/minimap_helper.h"
 #include "battle/ports.h"
 #include "battle/world/battle_time_mgr.h"
+#include "core/ui/ui_control.h"
+#include "core/ui/ui_root.h"
 #include "lobby/players/summoner_mgr.h"
 #include <gtest/gtest.h>
 
@@ -59,5 +61,24 @@ TEST(Minimap, CountsDownTheLastMinuteBeforeABossComes) {
     EXPECT_EQ(seconds(61'000), 0u);
     seen += 1000;
     EXPECT_EQ(quads("Font Mesh") / 5, 2u);
+}
+
+TEST(Minimap, StandsWithItsButtonsBesideANotch) {
+    HudStage stage;
+    RegisterBattleMinimap();
+    stage.Data<BattleMinimapDataMgr>().Hero(7);
+    UIControl::Instance().SafeArea.x = 64;
+    stage.Open("MinimapPanel");
+    stage.Open("BattleMinimapControlPanel");
+    stage.Frames(2);
+    const Rect& map = MinimapHelper::Area;
+    EXPECT_NEAR(map.x, 64 * UIRoot::Instance().Scale(), 0.5f);
+    const RectObject& button = stage.panels.FindUI("BattleMinimapControlPanel")
+                                   ->View()
+                                   ->Owner()
+                                   .Find("ScaleBtn")
+                                   ->Get<GameUI::UIComponent>()
+                                   ->rectTransform();
+    EXPECT_GT(UIRoot::Instance().Camera()->WorldToScreen(button.WorldCorners()[0]).x, map.x + map.w);
 }
 }   // namespace

@@ -2,6 +2,7 @@
 #include "battle/watching/events.h"
 #include "battle/watching/timeline.h"
 #include "core/app/core_util.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/events.h"
@@ -93,6 +94,8 @@ void Ready::OnUpdate(float) {
 using Pull = PullWatchDataBusiness;
 void Pull::OnStart() {
     Listen<&Pull::OnMapOk>(UI::UILogicEvent_LoadingMapOK);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  whileRunning.bind<&Pull::OnInsEnd>(this));
     WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&Pull::OnWatchData>(this));
 }
 void Pull::OnEnd() {
@@ -195,15 +198,19 @@ Routine Pull::PullBlocks() {
     }
 }
 
-// Requests on a line that is gone take long to fail, and the picture stands still meanwhile.
+// Requests on a line that is gone take long to fail, and the picture stands still meanwhile. So it does after
+// a battle that all players have left: nobody wins it.
 Routine Pull::TellBreaks() {
     constexpr float often = 4;
     const Timeline& shown = Timeline::Instance();
     for (;;) {
         co_await Seconds{often};
-        if (IsBattleEnd()) co_return;
-        if (shown.FeatureFrame > 0 && shown.Frame() >= shown.FeatureFrame)
-            GameUI::Window::Hint("Watch.NoConnection", often);
+        if (shown.FeatureFrame <= 0 || shown.Frame() < shown.FeatureFrame) continue;
+        if (IsBattleEnd()) {
+            if (!decided_) GiveUpWatching();
+            co_return;
+        }
+        GameUI::Window::Hint("Watch.NoConnection", often);
     }
 }
 

@@ -27,6 +27,7 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     void OnEnd() override;
     void OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>);
     void OnMapOk() { bIsMapOk_ = true; }
+    void OnInsEnd() { decided_ = true; }
     void Start(Routine routine);
     Routine PullWarInfo();
     void Begin();
@@ -38,7 +39,7 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     Ref<PlayBattleData> battle_;
     WatchDataDefine::WarInfo warInfo_;   // the latest
     int nextBlock_ = 0;
-    bool bIsMapOk_ = false, begun_ = false;
+    bool bIsMapOk_ = false, begun_ = false, decided_ = false;   // decided: who has won was shown
     std::vector<RoutineId> pulling_;
 };
 

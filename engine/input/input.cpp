@@ -81,7 +81,7 @@ void Input::OnFrame(float seconds, Vector2 screen) {
     bool hovers = false;
     for (bool ends = false; !ends && !events_.empty() && Take(events_.front()); events_.pop_front()) {
         const Event& event = events_.front();
-        hovers = event.kind == Event::Hover;
+        hovers |= event.kind == Event::Hover;
         ends = event.kind == Event::Key && event.down && Pressed("tab");   // what follows is typed elsewhere
     }
     if (hovers && pointer_ != pointer) {

@@ -42,6 +42,10 @@ TEST_F(InputTest, FingersMakeGestures) {
     input.PostHover({5, 6});
     engine.Frame(0.1f);
     EXPECT_EQ(Heard(), "hover ");
+    input.PostHover({7, 8});   // and a press before the next frame: what it has left hears of that, too
+    finger.Press({7, 8});
+    EXPECT_EQ(Heard(), "hover down ");
+    finger.Lift();
 }
 
 TEST_F(InputTest, ALongPressEndsWhenTheFingerLeavesOrIsLifted) {

@@ -151,9 +151,9 @@ void UINameBar::Generate() {
     nameText_->SetText(FittingName());
 }
 void UINameBar::Shrink(float width) {
-    constexpr float least = 0.7f;
-    const float whole = Measure();
-    if (whole > width) nameText_->SetFontSize(int(float(fontSize_) * std::max(width / whole, least)));
+    const int least = int(float(fontSize_) * 0.7f);
+    // One by one: smaller letters aren't narrower by just as much.
+    for (int size = fontSize_; size > least && Measure() > width;) nameText_->SetFontSize(--size);
 }
 void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     const auto flags = {imgSex_.get(), imgVip_.get(), imgGeneralCamp_.get()};

@@ -59,6 +59,16 @@ TEST_F(Nameplates, HaveTheWholeWidthOfASeat) {
         EXPECT_GT(Object(sign).WorldPosition().y, Object("NameText").WorldPosition().y) << sign;
 }
 
+TEST_F(Nameplates, FitBesideTheSignsOfARow) {
+    Show(R"(
+        UIPanel Friends
+            UINameBar Bar anchor=topleft size=162,30 NameText.fontSize=20)");
+    auto& bar = Find<UINameBar>("Bar");
+    bar.SetPlayer("WonderWomen8", 8, 0, 1, 0);
+    Frames(2);
+    EXPECT_EQ(bar.NameText().text(), "WonderWomen8");
+}
+
 TEST_F(Nameplates, ShowAPlayer) {
     SocietyMgr::Instance().PlayerId = "7";
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety("7");

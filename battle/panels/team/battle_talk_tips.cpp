@@ -36,6 +36,7 @@ void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
 void BattleTalkTipPanel::ShowIcon(TalkInfoArgs::IcoType icon) {
     using enum TalkInfoArgs::IcoType;
     tagIcon->SetActive(icon != None);
+    text->UiRect().SetPositionUi({icon == None ? 68.f : 104.f, 0});   // beside the sign, or in its place
     if (icon == None) return;
     const char* const name = icon == Attack    ? "MainMap055"
                              : icon == Defence ? "MainMap056"

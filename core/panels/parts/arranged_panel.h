@@ -2,6 +2,7 @@
 #include "core/panels/events.h"
 #include "core/panels/panel_sections.h"
 #include "core/panels/parts/ui_transformers.h"
+#include "core/ui/ui_control.h"
 
 namespace GameUI {
 // A panel of the battle that stands elsewhere for players who have the shop on the right side: its control
@@ -15,6 +16,8 @@ protected:
         Arrange();
     }
     virtual void Arrange() {
+        // Beside what the screen's left edge covers.
+        uiTransformers->rectTransform().SetOffsets({UIControl::Instance().SafeArea.x, 0}, {});
         uiTransformers->OnTransformation(OnTheRight() ? TransformersEnum::LayoutB
                                                       : TransformersEnum::LayoutA);
     }

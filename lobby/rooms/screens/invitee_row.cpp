@@ -16,9 +16,6 @@ void InviteeRow::Show(const Invitee& invitee) {
     if (!invitee.headBoxPath.empty()) headBoxImage->SetSpriteAsync(invitee.headBoxPath);
     txtNoRank->SetActive(invitee.ladderLevel == 0);
     imageRankSign->SetActive(invitee.ladderLevel != 0);
-    // Beside the rank's sign, or over and beside the words for none, where a long state takes two lines.
-    nameText->UiRect().SetSize({invitee.ladderLevel ? 116.f : 162.f, 30});
-    stateText->UiRect().SetSize(invitee.ladderLevel ? Vector2{124, 30} : Vector2{86, 40});
     if (invitee.ladderLevel != 0)
         imageRankSign->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(
             invitee.ladderLevel, invitee.ladderStatusFlag));
