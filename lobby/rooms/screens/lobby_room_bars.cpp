@@ -23,6 +23,24 @@ namespace {
 std::string KeyOf(const Ref<Room>& room, const char* Mode::*key) {
     return room ? ModeOf(room->RoomInfo->Type).*key : "";
 }
+// How the bar lies on a page: at which of its upper corners, or in the middle, and how wide it is.
+constexpr float narrow = 264;
+struct Spot {
+    float anchor;
+    Vector2 at;
+    float width = narrow;
+};
+Spot SpotOn(const std::string& page, const UIPanel& screen) {
+    constexpr float top = -13;
+    if (IsRoomScreen(page)) return {0, {16, -102}, 530};            // it has a place for it
+    if (page == "LobbyMainNewPanel") return {0, {12, -116}, 258};   // beside it are the events
+    if (page == "LobbyHeroInfoPanel") return {0, {90, top}};
+    const bool titleInTheMiddle = page == "BattleDetailsPanel" || page == "LobbyBattleTeamPromotedTablePanel";
+    if (titleInTheMiddle) return {1, {-280, top}};
+    if (const auto bars = screen.Owner().GetAllBelow<UINavigation>(); !bars.empty())
+        return {0, {bars[0]->PlaceFor(narrow), top}};
+    return {0.5f, {48, top}};
+}
 // Such a match has no room's screen to go back to.
 bool IsSolo() { return RoomHelper::IsRankSingle() || RoomHelper::IsMatch1V1(); }
 }   // namespace
@@ -55,30 +73,20 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     return scene ? scene->FocusPage() : nullptr;
 }
 bool LobbyRoomBaseShrinkingPanel::Focus() { return Page() && IsRoomScreen(Page()->Name()); }
-// It stands on the page, below all windows that open there. Rooms have a place for it. Elsewhere it is small,
-// and covers nothing but a title that leaves no room.
+// It stands on the page, below all windows that open there, and covers nothing but a title that leaves no
+// room.
 void LobbyRoomBaseShrinkingPanel::Place() {
     const PageUniverse* const page = Page();
     const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
     if (!screen || !screen->View()) return;
     if (UIUniverse& own = *Proxy()->Context(); own.Order() < screen->Order()) own.Bring2Top();
     if (std::exchange(placedOn_, page) == page) return;
-    const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
-    const auto bars = screen->View()->Owner().GetAllBelow<UINavigation>();
-    const bool hasBar = !bars.empty() || page->Name() == "LobbyHeroInfoPanel";   // it looks the same there
-    const bool title = page->Name() == "BattleDetailsPanel" ||                   // in the middle
-                       page->Name() == "LobbyBattleTeamPromotedTablePanel";
-    const Vector2 anchor{title ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
+    const Spot spot = SpotOn(page->Name(), *screen->View());
     RectObject& place = bar->rectTransform();
-    place.SetAnchors(anchor, anchor);
-    const float width = room ? 530 : main ? 258 : 264;
-    place.SetSizeDelta({width, 54});
-    place.SetAnchoredPosition(room     ? Vector2{16, -102}
-                              : main   ? Vector2{12, -116}   // beside it are the events
-                              : hasBar ? Vector2{bars.empty() ? 90 : bars[0]->PlaceFor(width), -13}
-                              : title  ? Vector2{-280, -13}
-                                       : Vector2{48, -13});
-    tipTitle->SetActive(room);
+    place.SetAnchors({spot.anchor, 1}, {spot.anchor, 1});
+    place.SetSizeDelta({spot.width, 54});
+    place.SetAnchoredPosition(spot.at);
+    tipTitle->SetActive(Focus());   // elsewhere it is small
 }
 void LobbyRoomBaseShrinkingPanel::OnUpdate() {
     Place();
