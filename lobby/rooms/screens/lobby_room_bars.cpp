@@ -69,6 +69,22 @@ float FreePlace(const UIPanel& screen, float width, float now) {
     const auto free = std::ranges::find_if(places, isFree);
     return free == places.end() ? wantedPlace : *free;
 }
+// How the bar lies on a page: from its upper left corner or from the middle, and how wide it is.
+constexpr float narrow = 264;
+struct Spot {
+    float anchor;
+    Vector2 at;
+    float width = narrow;
+};
+Spot SpotOn(const std::string& page, const UIPanel& screen, float now) {
+    constexpr float top = -13;
+    if (IsRoomScreen(page)) return {0, {16, -102}, 530};            // it has a place for it
+    if (page == "LobbyMainNewPanel") return {0, {12, -116}, 258};   // beside it are the events
+    if (page == "LobbyHeroInfoPanel") return {0, {90, top}};
+    if (const auto bars = screen.Owner().GetAllBelow<UINavigation>(); !bars.empty())
+        return {0, {bars[0]->PlaceFor(narrow), top}};
+    return {0.5f, {FreePlace(screen, narrow, now), top}};
+}
 // Such a match has no room's screen to go back to.
 bool IsSolo() { return RoomHelper::IsRankSingle() || RoomHelper::IsMatch1V1(); }
 }   // namespace
@@ -101,8 +117,8 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     return scene ? scene->FocusPage() : nullptr;
 }
 bool LobbyRoomBaseShrinkingPanel::Focus() { return Page() && IsRoomScreen(Page()->Name()); }
-// It stands on the page, below all windows that open there. Rooms have a place for it. Elsewhere it is small,
-// and covers nothing but a title that leaves no room.
+// It stands on the page, below all windows that open there, and covers nothing but a title that leaves no
+// room.
 void LobbyRoomBaseShrinkingPanel::Place() {
     const PageUniverse* const page = Page();
     const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
@@ -111,19 +127,12 @@ void LobbyRoomBaseShrinkingPanel::Place() {
     constexpr int pause = 30;   // frames: what the lobby tells comes later
     const bool known = std::exchange(placedOn_, page) == page;
     if (known && ++placedFor_ % pause) return;
-    const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
-    const auto bars = screen->View()->Owner().GetAllBelow<UINavigation>();
-    const bool hasBar = !bars.empty() || page->Name() == "LobbyHeroInfoPanel";   // it looks the same there
     RectObject& place = bar->rectTransform();
-    const float width = room ? 530 : main ? 258 : 264, now = known ? place.AnchoredPosition().x : wantedPlace;
-    const Vector2 anchor{room || main || hasBar ? 0 : 0.5f, 1};
-    place.SetAnchors(anchor, anchor);
-    place.SetSizeDelta({width, 54});
-    place.SetAnchoredPosition(room     ? Vector2{16, -102}
-                              : main   ? Vector2{12, -116}   // beside it are the events
-                              : hasBar ? Vector2{bars.empty() ? 90 : bars[0]->PlaceFor(width), -13}
-                                       : Vector2{FreePlace(*screen->View(), width, now), -13});
-    tipTitle->SetActive(room);
+    const Spot spot = SpotOn(page->Name(), *screen->View(), known ? place.AnchoredPosition().x : wantedPlace);
+    place.SetAnchors({spot.anchor, 1}, {spot.anchor, 1});
+    place.SetSizeDelta({spot.width, 54});
+    place.SetAnchoredPosition(spot.at);
+    tipTitle->SetActive(Focus());   // elsewhere it is small
 }
 void LobbyRoomBaseShrinkingPanel::OnUpdate() {
     Place();
