@@ -235,13 +235,13 @@ TEST_P(FirstMatchThreadsTest, IsPointedOut) {
         if (HasFatalFailure()) return;
     }
     if (Shown("LobbyTrainingPanel")) Press("LobbyTrainingPanel", "BackButton");
-    EXPECT_TRUE(points("Here your battles begin. Press here!")) << Story();
+    EXPECT_TRUE(points("Your battles begin here: press \"5 v 5\".")) << Story();
     EXPECT_EQ(Step(), 6);
     Picture("guide_match");
     Press("LobbyMainNewPanel", "5V5Button");
     EXPECT_TRUE(points("Now look for a match.")) << Story();
     Press("LobbyArenaMatchRoomPanel", "BackButton");   // he wants to look around first
-    EXPECT_TRUE(points("Here your battles begin. Press here!")) << Story();
+    EXPECT_TRUE(points("Your battles begin here: press \"5 v 5\".")) << Story();
     Press("LobbyMainNewPanel", "5V5Button");
     EXPECT_TRUE(points("Now look for a match.")) << Story();
     Picture("guide_room");

@@ -1,6 +1,5 @@
 #include "base/format.h"
 #include "base/numbers.h"
-#include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/goods.h"
 #include "devserver/heroes.h"

@@ -57,5 +57,5 @@ void LobbyHeartBeat::OnUpdate(float elapse) {
     pingEvent_ = PingEventInterval;
     static std::minstd_rand random(std::random_device{}());
     shown_ = remote_.Delay() + std::uniform_int_distribution(-10, 9)(random);
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::REFRESH_PING, shown_);
+    Raise(LobbyEvent::REFRESH_PING, shown_);
 }

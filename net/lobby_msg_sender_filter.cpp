@@ -40,7 +40,7 @@ void LobbyMsgSenderFilter::RecvMsg(std::uint32_t request) {
 void LobbyMsgSenderFilter::OnStart(int) {
     if (canSend_) return;
     showLoading_ = true;
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOADING_REFRESH_START_TIME);
+    Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     Ports::CommonWindows::ShowPanel("LoadingPanel");
 }
 void LobbyMsgSenderFilter::OnTimeout(int) {
@@ -49,7 +49,7 @@ void LobbyMsgSenderFilter::OnTimeout(int) {
         const int id = timeOutMsgID_;
         ResetTimerStates();   // first: who hears of it may ask again
         Ports::CommonWindows::Hint("Request.TimeOut", 2);
-        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, id);
+        Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, id);
         return;
     }
     ResetTimerStates();

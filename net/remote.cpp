@@ -120,8 +120,7 @@ void Remote::OnDisable() {
     Clear();
     enable_ = false;
     Ports::UserEnterMgr::OnDisabled(Type());
-    for (const int id : unanswered)
-        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, id);
+    for (const int id : unanswered) Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, id);
 }
 void Remote::Clear() {
     socket_->Disconnect();

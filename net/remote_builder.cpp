@@ -62,7 +62,7 @@ void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
             return Ports::CommonWindows::Alert("VersionNotMatch", UIEnum::WindowsPriority::Disconnect);
         }
     }
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_WATER_MARK_VERSION_NOT_MATCH, differs);
+    Raise(LobbyEvent::LOBBY_WATER_MARK_VERSION_NOT_MATCH, differs);
     HandShakeArgs told = args;
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_PUBLIC_HANDSHAKE, {},
                                             EventArg::Record(told));

@@ -26,7 +26,6 @@ void ActorMessageChannel::TakeDamage(const SkillDamageArgs& args) {
                              : target.life;
         victim->DynamicData.ModifyCurrentValue(HERO_CURR_HP, life);
         if (victim->IsPlayerHero() && attacker && attacker->Is(EROLE_HEROS) && target.power > 0)
-            UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_PLAYER_DAMAGED,
-                                                    EventArg::Record(target));
+            Raise(BattleEvent::BATTLE_PLAYER_DAMAGED, EventArg::Record(target));
     }
 }

@@ -100,7 +100,7 @@ void SceneDynamicCharacter::Create(ActorCreateArgs args) {
     if (args.type == ActorCreateArgs::ChildHero) return;
     if (!actor->Is(EROLE_SOLIDER) && !args.info.isDead)
         RaiseActorAliveState(args.info.mActorId, args.info.mParentActorID);
-    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_MAP_OBJRecv);
+    Raise(UILogicEventDefine::UILogicEvent_MAP_OBJRecv);
 }
 void SceneDynamicCharacter::InitActivePlayer(DynamicCharacter& hero) {
     Battle().ActivePlayer.SetValue(&hero);

@@ -52,7 +52,7 @@ int HeroSkillBehaviourController::RefreshSkillRandomNum(int param) {
 }
 void HeroSkillBehaviourController::OnAttackingTarget(const SkillMasterArgs& args, DynamicCharacter& target) {
     if (Actor().IsPlayerHero() && target.Is(EROLE_HEROS) && args.stage == SK_CP)
-        UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_ATTACK_SEND, &target);
+        Raise(BattleEvent::BATTLE_ATTACK_SEND, &target);
 }
 void HeroSkillBehaviourController::TurnTo(const Vector3& place) {
     const Vector3 way = place - Actor().Position();

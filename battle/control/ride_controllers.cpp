@@ -89,8 +89,7 @@ void RideController::OnSwapInstanceID(DynamicCharacter& next) {
     };
     if (next.Is(EROLE_HEROS)) {
         RideChangeInstanced change{&last, &next};
-        UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS,
-                                                EventArg::Record(change));
+        Raise(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS, EventArg::Record(change));
     }
     Director().SwapInstanceID(next, last);
     if (const Ref<Summoner> player = last.Owner; player && player->hero.Value().get() == &last)
@@ -100,8 +99,7 @@ void RideController::OnSwapInstanceID(DynamicCharacter& next) {
     if (pet) Battle().ActivePlayerPet.SetValue(&next);
     FXBindTargetEventManager::Instance().RaiseEvent(next.InstanceID(), &next, {});
     RideChangeInstanced change{&last, &next};
-    UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID,
-                                            EventArg::Record(change));
+    Raise(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID, EventArg::Record(change));
 }
 
 static void Hide(DynamicCharacter& form) {

@@ -82,7 +82,7 @@ void RTSMoveController::OnActorMove(const RTSMoveArgs& args) {
     }
     if (args.type != GOALTYPE_PUT) return;
     if (const ActorRef followed = BattleCameraHelper::TransTarget(); followed.get() == &actor)
-        UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
+        Raise(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
     if (BattleCamera::Instance() && BattleCameraHelper::IsInViewport(place, 1) != actor.ScreenVisible.Value())
         actor.SetScreenVisible(!actor.ScreenVisible.Value());
 }

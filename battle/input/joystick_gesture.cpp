@@ -5,7 +5,6 @@
 #include "battle/input/skill_input_mgr.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/terrain.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 

@@ -7,7 +7,6 @@
 #include "battle/panels/events.h"
 #include "battle/ports.h"
 #include "battle/view/battle_camera_model.h"
-#include "core/app/global_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 

@@ -103,7 +103,7 @@ void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
     if (!caster) return;
     ActorSkillInputArgs args{context_->SkillID.Value(), type, context_->Type};
     caster->RaiseEvent(Id::ELE_ACTOR_SKILL_INPUT, EventArg::Record(args));
-    UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_SKILL_INPUT_EVENT, EventArg::Record(args));
+    ::Raise(BattleEvent::BATTLE_SKILL_INPUT_EVENT, EventArg::Record(args));
 }
 
 void SkillInput::CancelSkill() {
@@ -220,7 +220,7 @@ void SkillInput::TriggerSkill() {
     if (const std::optional<SkillAim> aim = Aim()) {
         Send(*aim);
         if (Kind.OperatorType == ESOP_TARGET && Caster()->IsPlayerHero())
-            UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_ATTACK_SEND, context_.get());
+            ::Raise(BattleEvent::BATTLE_ATTACK_SEND, context_.get());
     }
     if (Kind.OperatorType == ESOP_RANGE_TARGET) {
         HideParts();

@@ -8,7 +8,6 @@
 #include "battle/items/scene_item_business.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
-#include "lobby/prepare/items/battle_shop_pages.h"
 
 void RegisterBattleItems() {
     UniverseClasses::Add<BattleItemMgr, BattlePlayerBagManager, BattleEquipManager, BattleShopButtonDataMgr,

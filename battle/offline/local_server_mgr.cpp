@@ -12,7 +12,6 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
-#include "lobby/training/training_item_data.h"
 #include "net/ask_lobby.h"
 #include "net/messages/device_rooms.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -53,7 +52,7 @@ void Manager::StopServer() {
     BSModule::Instance().StopServer();
     GameApp::RemoveTimer(std::exchange(loadingTimeoutTimer_, nullptr));
     GameApp::RemoveTimer(std::exchange(refusalTimer_, nullptr));
-    UIEventManager::Instance().RaiseUIEvent(BattleEvent::SIMULATE_SERVER_CLOSE);
+    Raise(BattleEvent::SIMULATE_SERVER_CLOSE);
     whileRunning_.Clear();
 }
 void Manager::RestartServer() {
@@ -225,7 +224,7 @@ void Manager::OnRefused(int) {
     GameLogging::Error("The battle on this device doesn't begin");
     allBSCommand_.clear();
     StopServer();
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::BATTLE_SERVER_DIE);
+    Raise(LobbyEvent::BATTLE_SERVER_DIE);
 }
 
 // ---- For the guide

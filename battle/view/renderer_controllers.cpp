@@ -8,7 +8,6 @@
 #include "core/app/frame_steps.h"
 #include "core/app/global_define.h"
 #include "engine/engine.h"
-#include "engine/layers.h"
 #include <numbers>
 #include <random>
 

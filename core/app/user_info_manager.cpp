@@ -30,7 +30,7 @@ void UserInfoManager::Clear() {
     limitConfigData.clear();
     isUpgradeLevel = CanEvaluate = false;
     UserState.SetValue(UIEnum::UserState::Login);
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_LOGIN_RESET);
+    Raise(LobbyEvent::LOBBY_LOGIN_RESET);
 }
 
 int UserInfoManager::GetChatCd() const {
@@ -65,5 +65,5 @@ void UserInfoManager::InitFirstRechargeRedPoint() {
 void UserInfoManager::OnReceiveUri(const EventArg&, const EventArg& uri) {
     const std::string* const link = uri.As<std::string>();
     if (link && !link->empty() && Ports::NoviceGuideManager::IsGuideFinished())
-        UIEventManager::Instance().RaiseUIEvent(RoomEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, *link);
+        Raise(RoomEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, *link);
 }

@@ -243,7 +243,7 @@ protected:
     }
     void Battle() {
         if (!universe->Started()) universe->Start();
-        UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Ins_Start);
+        Raise(UILogicEventDefine::UILogicEvent_Ins_Start);
     }
     void Begin() {   // the next one
         universe->BusinessSet().RemoveBusiness<DynamicCheckQualityModule>();

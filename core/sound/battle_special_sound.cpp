@@ -23,11 +23,9 @@ bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {
 
 void WwiseHelper::CharacterDamage(int attacker, int defender) {
     HitArgs hit{attacker, defender};
-    UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_SPECIAL_SOUND, EventArg::Record(hit));
+    Raise(BattleEvent::BATTLE_SPECIAL_SOUND, EventArg::Record(hit));
 }
-void WwiseHelper::ActorDeath(int id) {
-    UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_ACTOR_DEATH, id);
-}
+void WwiseHelper::ActorDeath(int id) { Raise(BattleEvent::BATTLE_ACTOR_DEATH, id); }
 
 void BattleSpecialSoundBusiness::OnStart() {
     Listen<&BattleSpecialSoundBusiness::OnHit>(BattleEvent::BATTLE_SPECIAL_SOUND);

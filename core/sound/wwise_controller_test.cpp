@@ -146,7 +146,7 @@ TEST_F(Sounds, MusicFollowsThePlayer) {
     universe->Start();
     const auto state = [&] { return sound.Sound().State("PlayerState"); };
     EXPECT_EQ(state(), "menu_def");
-    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Raise(UILogicEventDefine::UILogicEvent_Ins_Start);
     EXPECT_EQ(state(), "guiding_zhanchang");
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
     EXPECT_EQ(state(), "menu_main");

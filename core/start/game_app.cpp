@@ -322,7 +322,7 @@ void GameApp::ReLoadGameData() {
     ResourcesManifest::Instance().Load();
     ReadAnew();
     AppUniverse::Instance().DataSet().Reload();
-    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
+    Raise(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
     GameLogging::Info("The data were loaded anew");
 }
 

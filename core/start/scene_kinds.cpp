@@ -16,8 +16,6 @@
 #include "core/ui/ui_root.h"
 
 namespace {
-void RaiseUIEvent(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
-
 void StartLogin(SceneUniverse& scene) {
     Ports::ShaderMgr::Precache();
     DefineConfigMgr::Instance().StartConsole();
@@ -27,7 +25,7 @@ void StartLogin(SceneUniverse& scene) {
     WwiseController::Instance().LoadBank("Music_Login", BankType::LevelMusic);
     WwiseController::Instance().LoadBank("Login", BankType::Login);
     WwiseHelper::PostGlobalSoundEvent("Login_Start");
-    RaiseUIEvent(LobbyEvent::ENTER_LOGIN_SCENE);
+    Raise(LobbyEvent::ENTER_LOGIN_SCENE);
     GameApp::Instance().SetTargetFrameRate(60);
     if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = false;
     scene.Core().UI().Show("LobbyHomePanel");
@@ -60,7 +58,7 @@ void EndLobby(SceneUniverse&) {
     WwiseHelper::PostGlobalSoundEvent("Lobby_Exit");
     WwiseController::Instance().UnloadBanks(BankType::Limit, 0);
     WwiseController::Instance().UnloadBanks(BankType::Lobby, 5);
-    RaiseUIEvent(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
+    Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
     Ports::GoldStoreManager::Clear();
     if (DefineConfigMgr::SupportDataCollect)
         for (const UploadToolType upload : lobbyUploads) Ports::DataCollectMgr::PauseUpload(upload, true);
@@ -73,7 +71,7 @@ void StartLoading(SceneUniverse&) {
 
 void StartResult(SceneUniverse&) {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleResult);
-    RaiseUIEvent(NormalEvent::Check_Unload_Scene);
+    Raise(NormalEvent::Check_Unload_Scene);
 }
 
 void StartUnpacking(SceneUniverse& scene) {

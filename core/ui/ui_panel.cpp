@@ -102,7 +102,7 @@ void UIPanel::OnStart() {
 void UIPanel::OnShow() {
     UIContainer::OnShow();
     if (canvas_) canvas_.get()->SetEnabled(true);
-    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_UIPanelProxy_Show);
+    Raise(UILogicEventDefine::UILogicEvent_UIPanelProxy_Show);
     Do(&UIPanelBusinessBase::OnShow);
 }
 void UIPanel::OnHide() {

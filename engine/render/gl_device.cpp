@@ -1,6 +1,5 @@
 #include "engine/render/gl_device.h"
 #include "base/log.h"
-#include "engine/files.h"
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
 #include <GLES3/gl3.h>

@@ -34,7 +34,7 @@ void EyeSkinDataMgr::AddHasEyeSkinData(int id, std::int64_t expireTime) {
     else
         known->ExpireTime = expireTime;
     OwnUsing = id;
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_BUY_EYE_SKIN);
+    Raise(LobbyEvent::LOBBY_BUY_EYE_SKIN);
 }
 void EyeSkinDataMgr::UpdateEyeSkinData(const GameMsg::EyeQuerySkinResponse& answer) {
     OnUnload();
@@ -44,7 +44,7 @@ void EyeSkinDataMgr::UpdateEyeSkinData(const GameMsg::EyeQuerySkinResponse& answ
     }
     for (const auto& skin : answer.EyeSkins) AddHasEyeSkinData(skin.Id, skin.ExpireTime);
     OwnUsing = answer.EyeSkinUsing;
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, GoodsType::EyeSkin);
+    Raise(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, GoodsType::EyeSkin);
 }
 void EyeSkinDataMgr::OnUnload() {
     lsHasEyeSkin_.clear();

@@ -1,6 +1,5 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "lobby/home/top_bar.h"
 
 enum class GoodsType : int;
 
@@ -8,9 +7,6 @@ enum class GoodsType : int;
 // names.
 class LobbyHeroHallPanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel& panel) override;
-    void OnDeinit() override;
     void OnShow() override;
     void OnGoods(GoodsType type);
-
-    Ref<GameUI::UINavigation> navigation_;
 };

@@ -32,7 +32,7 @@ void MasteryMgr::InitMasteryData(const GameMsg::HeroQueryExtensionsResponse& ans
 }
 void MasteryMgr::UpdateMasteryData(const GameMsg::PushHeroMasteryUpsert& push) {
     dicMasteries_[push.HeroId] = {push.HeroId, push.Mastery};
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::HERO_MASTERY_DATA);
+    Raise(LobbyEvent::HERO_MASTERY_DATA);
 }
 
 const std::vector<int>& MasteryMgr::MasteryData() {

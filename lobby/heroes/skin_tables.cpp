@@ -7,7 +7,6 @@
 #include "engine/text/localization.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/shop/gifts/give_mgr.h"
 
 FIELDS(SkinItemData, FIELD(heroID), FIELD(id), FIELD(name), FIELD(skinCardPath), FIELD(skinPicturePath),
@@ -44,8 +43,7 @@ void SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType store, int itemId,
     const std::string gift = GiveMgr::DataOf(store, id).name;
     GameUI::Window::Hint(count > shown ? LocalText("LobbyGiveHintCount", gift, names, count)
                                        : LocalText("LobbyGiveOkHint", gift, names));
-    if (gifts.IsShown(store, itemId, friUids))
-        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
+    if (gifts.IsShown(store, itemId, friUids)) Raise(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
 }
 
 bool SkinItemTagPosRatiodataMgr::SetTargetImgPos(GameUI::UIImage& showTagImg, const SkinItemData* skin,

@@ -21,8 +21,7 @@ void GameCtrMgr::SetCtrData(std::string_view digits) {
         }
         if (digits[i] <= '1') (digits[i] == '1' ? showModels_ : hideModels_).push_back(CtrModel(i));
     }
-    if (Has(showModels_, CtrModel::Tease))
-        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_MODEL_CTR);
+    if (Has(showModels_, CtrModel::Tease)) Raise(LobbyEvent::LOBBY_MODEL_CTR);
 }
 void GameCtrMgr::PushSetCtrData(std::string_view digits) {
     SetCtrData(digits);
@@ -32,7 +31,7 @@ void GameCtrMgr::PushSetCtrData(std::string_view digits) {
         TellLobby(GameMsg::LegionQueryMyLegionInfoRequest());
         TellLobby(GameMsg::LegionLoginLegionServerRequest());
     }
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_MODEL_CTR);
+    Raise(LobbyEvent::LOBBY_MODEL_CTR);
 }
 bool GameCtrMgr::IsModelOpen(CtrModel model) const { return !Has(hideModels_, model); }
 void GameCtrMgr::LegionCounterPlus() {

@@ -1,6 +1,5 @@
 #include "lobby/home/red_point_mgr.h"
 #include "base/fields.h"
-#include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/achievements/achievements.h"
 #include "lobby/activities/activity.h"

@@ -46,7 +46,7 @@ void RedPointsMgr::NotifyAllAbout(ERedPointClient changed) {
     for (const EnumText& point : EnumTexts(ERedPointClient())) {   // in the order of their numbers
         const auto type = ERedPointClient(point.value);
         if (!ContainType(changed, type)) continue;
-        UIEventManager::Instance().RaiseUIEvent(RedPointEventDefine::REDPOINT_REFRESH_VIEW, type);
+        Raise(RedPointEventDefine::REDPOINT_REFRESH_VIEW, type);
     }
 }
 

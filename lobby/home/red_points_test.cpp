@@ -140,7 +140,7 @@ TEST_F(RedPoints, TellThoseThatTheyArePartOf) {
             auto& info = message.RedInfo.emplace_back();
             info.Type = type, info.Num = count;
         }
-        UIEventManager::Instance().RaiseUIEvent(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, &message);
+        Raise(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, &message);
         return ear->changed;
     };
     using enum ERedPointClient;
@@ -160,7 +160,7 @@ TEST_F(RedPoints, TellThoseThatTheyArePartOf) {
     const LogCapture log;
     answer({{5, 1}});
     mgr.RenewalRed(FEmail, 3);
-    UIEventManager::Instance().RaiseUIEvent(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, 1);
+    Raise(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, 1);
     EXPECT_EQ(log.Lines(), (std::vector<std::string>{
                                "The red point None stands for others, and has no number of its own",
                                "The red point FEmail stands for others, and has no number of its own",

@@ -83,6 +83,15 @@ private:
     Subscriptions listening_;
 };
 
+Ref<UINavigation> UINavigation::AddTo(UIPanel& panel, std::string_view titleKey, Callback<void()> back,
+                                      std::string_view place) {
+    const Ref<UINavigation> bar = Create();
+    if (!bar) return bar;
+    bar->SetTitle(LocalText(titleKey));
+    bar->onBack = std::move(back);
+    panel.AddChild(bar.get(), place);
+    return bar;
+}
 Ref<UINavigation> UINavigation::Create() {
     const Ref<UIComponent> made = CreateUIComponent(UIPath);
     const Ref<UINavigation> bar = dynamic_cast<UINavigation*>(made.get());

@@ -36,13 +36,15 @@ struct UINavigationStyle {
 // The bar on top of the lobby's full screens: the way back, what the screen is called, what the player owns,
 // the connection and the battery. A finger on a number says what it counts. A screen adds one in OnInit:
 //
-//     const Ref<UINavigation> bar = UINavigation::Create();
-//     bar->SetTitle(LocalText("Title.Bag"));
-//     panel.AddChild(bar.get(), "");
+//     UINavigation::AddTo(panel, "Title.Bag");
 class UINavigation : public UIContainer, public ControlOwner {
 public:
     static constexpr const char* UIPath = "UINavigation";
-    static Ref<UINavigation> Create();   // none, with a line in the log, when its layout can't be had
+    // It ends with the panel. `place`: where in its layout, if there is such a control. None, with a line in
+    // the log, when the bar's own layout can't be had.
+    static Ref<UINavigation> AddTo(UIPanel& panel, std::string_view titleKey, Callback<void()> back = {},
+                                   std::string_view place = "CommonBg");
+    static Ref<UINavigation> Create();   // the same alone
     // Makes the bar over several frames. The callback gets it, or none; nobody does once this bar has ended.
     void Create(const Callback<void(const Ref<UINavigation>&)>& callback);
     UINavigation();

@@ -36,9 +36,7 @@ struct TopBar : testing::Test, PanelStage {
     }
     std::string Number(const char* counter) { return Object(counter).GetBelow<UIText>()->text(); }
     bool Shown(const char* part) { return Object(part).Get<UIComponent>()->Visiable(); }
-    void Ping(int milliseconds) {
-        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::REFRESH_PING, milliseconds);
-    }
+    void Ping(int milliseconds) { Raise(LobbyEvent::REFRESH_PING, milliseconds); }
     UserInfoManager& player = UserInfoManager::Instance();
 };
 

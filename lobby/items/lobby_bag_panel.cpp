@@ -54,10 +54,7 @@ void LobbyBagPanel::LobbyBagUIListItemBusiness::OnSelected(bool selected) {
 }
 
 void LobbyBagPanel::OnInit(UIPanel& panel) {
-    if (const Ref<UINavigation> navigation = UINavigation::Create()) {
-        navigation->SetTitle(LocalText("Title.Bag"));
-        panel.AddChild(navigation.get(), "");
-    }
+    UINavigation::AddTo(panel, "Title.Bag");
     comDesPanel->SetActive(false);
     comEmptPanel->SetActive(false);
 }

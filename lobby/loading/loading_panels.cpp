@@ -13,7 +13,7 @@
 namespace {
 void TellLoading(bool shown) {
     Device::Instance().ShowLoading(shown);
-    UIEventManager::Instance().RaiseUIEvent(NormalEvent::UI_LoadingPanelShowStateChanged, shown);
+    Raise(NormalEvent::UI_LoadingPanelShowStateChanged, shown);
 }
 }   // namespace
 

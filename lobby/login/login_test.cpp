@@ -275,7 +275,7 @@ TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
 
     LeaveForLogin();
     const auto ask = [](const char* uid) {
-        UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_QueryAllServerStatus, uid);
+        Raise(UILogicEventDefine::UILogicEvent_QueryAllServerStatus, uid);
     };
     ask("somebody else");
     EXPECT_TRUE(Logged("The servers are asked for another account than the player's"));

@@ -12,5 +12,5 @@ void LobbyNoticeLandPanel::OnShow() {
 void LobbyNoticeLandPanel::OnBack() {
     AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_notice_close);
     CloseUI();
-    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_PlayLoginEffect);
+    Raise(UILogicEventDefine::UILogicEvent_PlayLoginEffect);
 }

@@ -1,6 +1,5 @@
 #include "lobby/lottery/lobby_new_guy.h"
 #include "engine/engine.h"
-#include "engine/template.h"
 
 FIELDS(LobbyNewGuy, FIELD_AS("roateCurve", rotateCurve_), FIELD_AS("rotateSpeed", rotateSpeed_),
        FIELD_AS("rotateTrans", rotateTrans_), FIELD_AS("rotateTransTwo", rotateTransTwo_))

@@ -1,5 +1,4 @@
 #include "core/events/ui_event_manager.h"
-#include "core/panels/windows/window.h"
 #include "engine/text/told_text.h"
 #include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"

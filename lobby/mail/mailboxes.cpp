@@ -3,6 +3,7 @@
 #include "core/settings/time_helper.h"
 #include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/mail/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/mail.h"
@@ -37,14 +38,7 @@ LobbyBattleTeamEmailPanel::LobbyBattleTeamEmailPanel() : MailboxPanel(team) {}
 
 // ---- The tabs
 
-void LobbyEmailPanelTab::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (!navigation_) return;
-    navigation_->SetTitle(LocalText("Title.Email"));
-    navigation_->SetStyle(UINavigationStyle::NormalStyle);
-    panel.AddChild(navigation_.get(), "");
-}
-void LobbyEmailPanelTab::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
+void LobbyEmailPanelTab::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Email"); }
 void LobbyEmailPanelTab::OnShow() {
     Listen<&LobbyEmailPanelTab::Refresh>(LobbyEvent::LOBBY_RED_STATE);
     Refresh();

@@ -2,7 +2,6 @@
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/home/red_points.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/mail/email_data_mgr.h"
 
 namespace GameUI {
@@ -11,10 +10,8 @@ class LobbyEmailPanelTab final : public UIPanelBusinessBase {
     Ctl<UIComponent> UITab{this, "UITab"};
     Ctl<UIImage> SystemRedImage{this, "SystemRedImage"}, friendMsnRedImg{this, "friendMsnRedImg"},
         LegionRedImage{this, "LegionRedImage"}, teamReadImg{this, "EmailTeamRedImage"};
-    Ref<UINavigation> navigation_;
 
     void OnInit(UIPanel& panel) override;
-    void OnDeinit() override;
     void OnShow() override;
     void Refresh();
 };

@@ -4,7 +4,6 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/panel_classes.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_root.h"
 #include "lobby/ports/offline.h"

@@ -72,9 +72,7 @@ void LobbyMainMoneyPanel::ShowPing(int milliseconds) {
                      {wifiImage.get(), wifiStateImages.get()}, *wifiStateText);
 }
 
-void LobbyMainMoneyPanel::OnRecharge() {
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::SHOW_RechargePanel);
-}
+void LobbyMainMoneyPanel::OnRecharge() { Raise(LobbyEvent::SHOW_RechargePanel); }
 void LobbyMainMoneyPanel::OnFriends() { Core()->UI().Show("LobbyMainFriendPanel"); }
 void LobbyMainMoneyPanel::OnMail() { Core()->UI().Show("LobbyEmailPanelTab"); }
 void LobbyMainMoneyPanel::OnSettings() { Core()->UI().Show("LobbySettingPanelTab"); }

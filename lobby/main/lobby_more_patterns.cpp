@@ -4,6 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/main/room_entry.h"
 #include "lobby/rooms/room_entry_helper.h"
 #include "lobby/training/training_item_data.h"
@@ -28,15 +29,7 @@ LobbyMorePatterns::LobbyMorePatterns() {
          {"ModelScuffle", "ModelCustom", "ModelTraining", "ModelMatch1V1", fireMatch})
         lsMiddle_.emplace_back(this, mode, GameUI::click<&LobbyMorePatterns::OnMiddleClick>);
 }
-void LobbyMorePatterns::OnInit(GameUI::UIPanel& panel) {
-    navigation_ = GameUI::UINavigation::Create();
-    if (!navigation_) return;
-    navigation_->SetTitle(LocalText("MorePatterns"));
-    panel.AddChild(navigation_.get(), "CommonBg");
-}
-void LobbyMorePatterns::OnDeinit() {
-    GameUI::UIComponent::RecycleUIComponent(std::exchange(navigation_, {}));
-}
+void LobbyMorePatterns::OnInit(GameUI::UIPanel& panel) { GameUI::UINavigation::AddTo(panel, "MorePatterns"); }
 
 void LobbyMorePatterns::OnShow() {
     Player().UserState.SetValue(UIEnum::UserState::Lobby_Main);

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/text/ui_hyper_text.h"
-#include "lobby/home/top_bar.h"
 #include <deque>
 
 // The ways into battle that have no button on the lobby's main screen.
@@ -22,14 +21,12 @@ public:
 private:
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;
-    void OnDeinit() override;
 
     void OnMiddleClick(GameUI::UIButton& button);
     void OnFireMatchOpenChanged(bool open, bool);
     void RefreshSingle();
     void CheckTrainingNotice();
     void SetMatch1V1OpenLimit();
-    Ref<GameUI::UINavigation> navigation_;
 };
 
 // LobbyMorePatterns by the name that some layouts give it.

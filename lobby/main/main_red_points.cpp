@@ -56,9 +56,7 @@ void MainRedPoints::OnRune() {
     CheckLeftBottomBtnRedPoint();
 }
 void MainRedPoints::OnRunePage(Ref<RunePage> page, Ref<RunePage>) {
-    if (page)
-        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::RUNE_SHOW_MAIN_RED_IMAGE,
-                                                RunePageHelper::CheckRedDot(*page));
+    if (page) Raise(LobbyEvent::RUNE_SHOW_MAIN_RED_IMAGE, RunePageHelper::CheckRedDot(*page));
 }
 void MainRedPoints::OnLegionRed(int tag, int) {
     legionRed->SetActive(tag > 0);

@@ -1,11 +1,6 @@
 #include "lobby/prepare/lobby_prepare_war_panel.h"
+#include "lobby/home/top_bar.h"
 
 using namespace GameUI;
 
-void LobbyPrepareWarPanel::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (!navigation_) return;
-    navigation_->SetTitle(LocalText("Title.Talent"));
-    panel.AddChild(navigation_.get(), "");
-}
-void LobbyPrepareWarPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+void LobbyPrepareWarPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Talent"); }

@@ -1,11 +1,8 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "lobby/home/top_bar.h"
 
 // Where the player prepares for battles, behind the lobby's button for that: the bar on top, and below it the
 // pages that its layout names.
 class LobbyPrepareWarPanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel& panel) override;
-    void OnDeinit() override;
-    Ref<GameUI::UINavigation> navigation_;
 };

@@ -1,6 +1,8 @@
+#include "core/app/user_info_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/ui/effects/roll_text.h"
 #include "lobby/home/game_ctr_mgr.h"
+#include "lobby/profile/info/profile_panels.h"
 #include "lobby/profile/nameplate_cards.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/profile/society.h"
@@ -44,6 +46,17 @@ TEST_F(Nameplates, FitTheirNames) {
     GameCtrMgr::Instance().SetCtrData("0");   // no recharging
     bar.SetVip(5);
     EXPECT_EQ(bar.Vip(), 0);
+}
+
+// Three levels in one go are told at once.
+TEST_F(Nameplates, ARiseTellsAllLevelsSinceTheLastOne) {
+    LobbyUserUpgradePanel::toldLevel = 1;
+    UserInfoManager::Instance().Level.SetValue(4);
+    Open("LobbyUserUpgradePanel");
+    EXPECT_EQ(Find<UIText>("LevelText").text(), "Lv. 1");
+    EXPECT_EQ(Find<UIText>("LevelUpgradeText").text(), "Lv. 4");
+    EXPECT_EQ(Find<UIText>("RuneOpenNumberText").text(), "1");
+    EXPECT_EQ(Find<UIText>("RuneUpgradeOpenNumberText").text(), "4");
 }
 
 // In a room whoever has VIP 8 has all of his name, too.

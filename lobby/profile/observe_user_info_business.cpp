@@ -38,17 +38,16 @@ void ObserveUserInfoBusiness::OnObserveBattleStatisticsResponse(const EventArg& 
     if (!ObserveUserInfoMgr::Instance().curData)
         return GameLogging::Fatal(FatalDefine::ObserveUserInfoBusinessNullException,
                                   "A player's battles are told, but nobody looks at one");
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, statistics);
+    Raise(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, statistics);
 }
 
 void ObserveUserInfoBusiness::OnObserveBattleRecordBookResponse(BattleRecordBook& book) {
     OnRefreshed();
     ObserveUserInfoMgr& players = ObserveUserInfoMgr::Instance();
-    UIEventManager& events = UIEventManager::Instance();
     if (players.AddBattleRecordSetdata(book))
-        events.RaiseUIEvent(LobbyEvent::LOBBY_RecordBook_UpDate, "InitNotesList");
+        Raise(LobbyEvent::LOBBY_RecordBook_UpDate, "InitNotesList");
     else if (players.curData && !players.curData->battleRecordBook->recordsList.empty())
-        events.RaiseUIEvent(LobbyEvent::LOBBY_RecordBook_UpDate, &book);
+        Raise(LobbyEvent::LOBBY_RecordBook_UpDate, &book);
 }
 void ObserveUserInfoBusiness::OnEndDragRefresh() {
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;

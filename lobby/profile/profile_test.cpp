@@ -44,7 +44,7 @@ struct SavesTest : ProfileTest {
         saves.SetDataAsync(type, data, bind<&Caller::Written>(caller.get()));
     }
     std::string Answer(int event, UserSettingArgs answer) {
-        UIEventManager::Instance().RaiseUIEvent(event, EventArg::Record(answer));
+        Raise(event, EventArg::Record(answer));
         return Taken();
     }
     static constexpr int read = LobbyEvent::Lobby_UserSetting_Res,

@@ -110,7 +110,7 @@ template <RankAreaType area, class M> void OfNameplates(M& answer) {
     }
     constexpr int events[] = {0, E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD,
                               E::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND};
-    UIEventManager::Instance().RaiseUIEvent(events[int(area)], EventArg(&answer));
+    Raise(events[int(area)], EventArg(&answer));
 }
 
 void OnLadderPlace(const RankListGetLadderRankByRoleIdResponse& answer) {

@@ -4,8 +4,8 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/activities/events.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/login/screens/lobby_login_help_panel.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/activities.h"
 #include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"
@@ -20,15 +20,10 @@ static bool Reviewed() { return SettingMgr::Instance().ServerSetting().AppStoreA
 
 void LobbyRechargePanel::OnInit(UIPanel& panel) {
     using Style = UINavigationStyle;
-    navigation_ = UINavigation::Create();
-    if (navigation_) {
-        navigation_->SetTitle(LocalText("Title.Recharge"));
-        navigation_->SetStyle(Style::NormalStyle & ~Style::EMoneyBtn);
-        panel.AddChild(navigation_.get(), "");
-    }
+    if (const Ref<UINavigation> bar = UINavigation::AddTo(panel, "Title.Recharge"))
+        bar->SetStyle(Style::NormalStyle & ~Style::EMoneyBtn);
     FirstRecharge->SetActive(!Reviewed() && DefineConfigMgr::SupportFirstRecharge);
 }
-void LobbyRechargePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
 
 void LobbyRechargePanel::OnShow() {
     const bool choosing = GetIntentValue<bool>("isShowSelectHeroPanel");

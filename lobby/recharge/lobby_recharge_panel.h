@@ -4,7 +4,6 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll_bar.h"
 #include "core/ui/lists/ui_tab.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/recharge/events.h"
 
 // Diamonds for money, and what VIP levels bring: the player's level, how far the next one is, and the tabs.
@@ -30,14 +29,11 @@ class LobbyRechargePanel final : public GameUI::UIPanelBusinessBase {
 
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;
-    void OnDeinit() override;
     void ShowLevel();
     void ShowFirstRecharge();
     void ShowVipReward();
     void OnTitle(bool shown) { RechargeTitle->SetActive(shown); }
     void OnFirstRecharge();
-
-    Ref<GameUI::UINavigation> navigation_;
 };
 
 // The diamonds that are sold.

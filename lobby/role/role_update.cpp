@@ -10,6 +10,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/info/profile_panels.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/rank_lists.h"
@@ -70,6 +71,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         user.Name.SetValue(*push.Name);
     }
     if (push.HasLevel) {
+        if (!user.isUpgradeLevel) LobbyUserUpgradePanel::toldLevel = user.Level.Value();
         Write(player, &SummonerInfo::Level, push.Level);
         user.Level.SetValue(push.Level);
         Raise(LobbyEvent::USER_UPGRADE);

@@ -267,6 +267,6 @@ void RoomInfoDataController::RollHeroes(const RoomRollHeroArgs& args) {
             else
                 heros[offered - 1] = hero;
     }
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::ROOM_REFRESH_ROLLHERO);
+    ::Raise(LobbyEvent::ROOM_REFRESH_ROLLHERO);
 }
 }   // namespace MobaRoom

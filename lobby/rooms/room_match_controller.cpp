@@ -67,7 +67,7 @@ void RoomRecommendWayController::UpdateRoomPosInfo() {
         else
             GameLogging::Error("There is no table of the way {0}, which a hero goes", way);
     }
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
+    Raise(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
 }
 
 void RoomFireBanHeroController::OnEnable() {

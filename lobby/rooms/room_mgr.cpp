@@ -42,7 +42,7 @@ bool RoomMgr::RemoveRoom(std::int64_t id) {
         CachePreRoomInfo(*room);
         room->SetRoomStates(RoomStates::Invalid);
         SetCurRoomId(-1);
-        UIEventManager::Instance().RaiseUIEvent(RefloatMateEventDefine::ExitRoomClearRTData);
+        Raise(RefloatMateEventDefine::ExitRoomClearRTData);
     }
     RemoveSaveRoom(id);
     return true;

@@ -484,7 +484,7 @@ TEST_F(RoomTest, StoppingAMatch) {
         for (const int asked : {Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT, Event::ROOM_CANCEL_MATCH_REQUEST})
             Listen(*room, asked);
         Said();
-        UIEventManager::Instance().RaiseUIEvent(Event::ROOM_REQUEST_CANCEL_MATCH);
+        Raise(Event::ROOM_REQUEST_CANCEL_MATCH);
         EXPECT_EQ(Said(), Words(event));
         EXPECT_EQ(Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":0})").find("Match.Team"),
                   std::string::npos);   // it was the player himself

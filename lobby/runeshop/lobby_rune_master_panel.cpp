@@ -6,6 +6,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/login/events.h"
 #include "lobby/runes/events.h"
 #include "net/events.h"
@@ -62,17 +63,11 @@ void LobbyRuneMasterPanel::Section::ShowFree() {
 // ---- The screen
 
 void LobbyRuneMasterPanel::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (navigation_) {
-        navigation_->SetTitle(LocalText("Title.RuneMaster"));
-        navigation_->SetStyle(UINavigationStyle::NormalStyle);
-        panel.AddChild(navigation_.get(), "");
-    }
+    UINavigation::AddTo(panel, "Title.RuneMaster");
     ResultLayer->UiRect().SiblingAsLast();
     ResultLayerItem->SetBusiness(make<ResultSlot>());
     for (const auto& slot : ResultLayerItems) slot->SetBusiness(make<ResultSlot>());
 }
-void LobbyRuneMasterPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
 void LobbyRuneMasterPanel::OnShow() {
     Listen<&This::OnState>(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL);
     Listen<&This::ShowFree>(LobbyEvent::RUNEMASTER_HASFREE_REDPOINT_REFRESH);

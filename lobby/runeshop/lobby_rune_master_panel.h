@@ -2,7 +2,6 @@
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_fx_image.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/runes/pages/rune_rows.h"
 #include "lobby/runes/rune_master.h"
 
@@ -42,7 +41,6 @@ class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIFxImage> FxImgBg{this, "FxImgBg"}, FxImgFront{this, "FxImgFront"};
 
     void OnInit(GameUI::UIPanel& panel) override;
-    void OnDeinit() override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
@@ -58,7 +56,6 @@ class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
     void Block(bool block);
     static void Play(GameUI::UIFxImage& image, int effect);
 
-    Ref<GameUI::UINavigation> navigation_;
     RoutineId drawing_{};
     bool isPlayingEff_ = false;
 };

@@ -53,16 +53,9 @@ std::string AnalysesHelper::GetName(AnalysesType type) {
 // ---- The panel
 
 void Panel::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (!navigation_) return;
-    navigation_->SetTitle(LocalText("Title.BattleAnalsy"));
-    navigation_->onBack = bind<&Panel::OnBackBattleResult>(this);
-    panel.AddChild(navigation_.get(), "");
+    navigation_ = UINavigation::AddTo(panel, "Title.BattleAnalsy", bind<&Panel::OnBackBattleResult>(this));
 }
-void Panel::OnDeinit() {
-    UIComponent::RecycleUIComponent(std::exchange(navigation_, {}));
-    trend_->Dispose();
-}
+void Panel::OnDeinit() { trend_->Dispose(); }
 void Panel::OnShow() {
     constexpr int inLobby = UINavigationStyle::NormalStyle,
                   afterBattle = inLobby & ~UINavigationStyle::EMoneyBtn;

@@ -43,7 +43,6 @@ void BaseSettingPanelTab::OnHide() {
     PrefsDataManager::Save();
     GameApp::Instance().SetResolution();
 }
-void BaseSettingPanelTab::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation, nullptr)); }
 
 BaseSetPanel::BaseSetPanel() {
     Add<AccelerationView>("AccelerationView");

@@ -13,7 +13,6 @@ protected:
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
-    void OnDeinit() override;
     virtual void InitNavigation();
     virtual void OnBack() { BackUI(); }
     Ref<UINavigation> navigation;

@@ -101,9 +101,9 @@ void WeeklyLoginBusiness::CheckWeekReward() {
     if (PopWindShowBusiness::IsMainScreenFree()) OnMainScreen();
 }
 void WeeklyLoginBusiness::OnMainScreen() {
-    if (!std::exchange(waits_, false)) return;
-    if (!WeeklyLoginMgr::Instance().NothingToGet() && Ports::NoviceGuideManager::IsGuideFinished() &&
-        !MobaRoom::RoomMgr::Instance().CurRoom())
+    if (MobaRoom::RoomMgr::Instance().CurRoom()) return;   // it waits until he has left it
+    if (std::exchange(waits_, false) && !WeeklyLoginMgr::Instance().NothingToGet() &&
+        Ports::NoviceGuideManager::IsGuideFinished())
         Show();
 }
 void WeeklyLoginBusiness::ShowPerWeekOnPanel() {

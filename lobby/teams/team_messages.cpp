@@ -105,8 +105,7 @@ void OnDismissed(const DissmissBattleTeamResponse& answer) {
     Raise(E::LOBBYBATTLETEAM_DISSMISSSUCCESS);
 }
 void OnInviteStates(QueryInviteUserStatusResponse& answer) {
-    if (!Refused(answer.Code))
-        UIEventManager::Instance().RaiseUIEvent(E::LOBBYBATTLETEAM_INVITEUSERSTATUS, &answer);
+    if (!Refused(answer.Code)) Raise(E::LOBBYBATTLETEAM_INVITEUSERSTATUS, &answer);
 }
 void OnInvited(const InviteFriendToJoinTeamResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
@@ -151,8 +150,8 @@ void OnMemberChanges(const PushBattleTeamMemberInfoUpdate& push) {
         if (!record.HasTitle && record.HasPosWay) Raise(E::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
     }
     const EventArg changed = EventArg::Record(uids);
-    UIEventManager::Instance().RaiseUIEvent(E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, changed);
-    if (states) UIEventManager::Instance().RaiseUIEvent(E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE, changed);
+    Raise(E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, changed);
+    if (states) Raise(E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE, changed);
 }
 void OnNewMembers(const PushBattleTeamJoinMember& push) {
     for (const auto& record : push.MemberInfo) Members().AddTeamMember(MemberOf(record));

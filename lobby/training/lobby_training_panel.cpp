@@ -6,6 +6,7 @@
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/guide/novice_guide_manager.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/items/events.h"
 #include "lobby/main/room_entry.h"
 #include "lobby/ports/offline.h"
@@ -41,13 +42,7 @@ void View::OnRefresh() {
 void View::OnEnter() { panel.OnClickEnterBtn(Data()); }
 void View::OnGet() { AskLobbyInTurn<&GameMsg::RewardTrainingRequset::TrainingId>(Data().ID); }
 
-void Panel::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (!navigation_) return;
-    navigation_->SetTitle(LocalText("Title.Training"));
-    panel.AddChild(navigation_.get(), "");
-}
-void Panel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+void Panel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Training"); }
 void Panel::OnShow() {
     maskView->SetActive(false);
     trainings->SetCount(int(TrainingItemDataMgr::Instance().All().size()));

@@ -3,7 +3,6 @@
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/training/training_item_data.h"
 #include "net/message_args.h"
 
@@ -32,7 +31,6 @@ private:
     Ctl<UIComponent> maskView{this, "MaskPanel"};   // over all, while a battle is being made
 
     void OnInit(UIPanel& panel) override;
-    void OnDeinit() override;
     void OnShow() override;
     void RefreshTrainingItems() { trainings->RefreshAll(); }
     void OnResultCode(const ResultCodeArgs& result);
@@ -41,7 +39,6 @@ private:
     void CheckRewardGuideSoon();
     void CheckRewardGuide(int);
 
-    Ref<UINavigation> navigation_;
     SceneType chosen_{};
 };
 }   // namespace GameUI

@@ -44,7 +44,7 @@ void CombatHeartBeat::Start() {
 }
 void CombatHeartBeat::Stop() {
     run_ = false;
-    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_PingStop);
+    Raise(UILogicEventDefine::UILogicEvent_PingStop);
 }
 void CombatHeartBeat::OnUpdate(float elapse) {
     if (!run_ || (interval_ -= elapse) > 0) return;
@@ -72,7 +72,7 @@ void CombatHeartBeat::OnHeart(const PingArgs& answer) {
     PingMgr::Instance().DicSendPing.clear();   // the way is open again for all of them
     if (answer.deltaTime < 0) return;
     PingArgs shown{.deltaTime = answer.deltaTime};
-    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Ping, EventArg::Record(shown));
+    Raise(UILogicEventDefine::UILogicEvent_Ping, EventArg::Record(shown));
 }
 
 NetCollectHeartBeat::NetCollectHeartBeat(Remote& remote) : CombatHeartBeat(remote) {

@@ -90,10 +90,8 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
 }
 
 void DeviceMono::OnMemoryWarning(const std::string&) { RaiseInGame(LevelEventDefine::DEVICE_MEMORY_WARNING); }
-void DeviceMono::OnCGFinish(const std::string&) {
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_LOGIN_CG_FINISH);
-}
+void DeviceMono::OnCGFinish(const std::string&) { Raise(LobbyEvent::LOBBY_LOGIN_CG_FINISH); }
 void DeviceMono::PermissionUpdated(const std::string& paramsJson) {
     if (const auto params = LooseJson::Object(paramsJson))
-        UIEventManager::Instance().RaiseUIEvent(NormalEvent::PERMISSION_UPDATED, params->Int("code"));
+        Raise(NormalEvent::PERMISSION_UPDATED, params->Int("code"));
 }

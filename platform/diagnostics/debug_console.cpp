@@ -1,5 +1,4 @@
 #include "platform/diagnostics/debug_console.h"
-#include "base/ascii.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "core/ui/forms/ui_input_field_engine.h"

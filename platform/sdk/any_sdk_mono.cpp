@@ -12,9 +12,7 @@
 namespace {
 using Json = LooseJson;
 
-void RaiseUI(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
+void RaiseUI(int event, const EventArg& argument = {}) { Raise(event, argument); }
 template <class Args> void RaiseGame(int event, Args args) {
     if constexpr (std::is_class_v<Args>)
         GameEventManager::Instance().RaiseEvent(event, &AnySDKMono::Instance(), EventArg::Record(args));

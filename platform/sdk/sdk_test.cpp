@@ -486,7 +486,7 @@ TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
         panels.Show("LobbyMainNewPanel");
         panels.Show(page);
         UserInfoManager::Instance().UserState.SetValue(state);
-        UIEventManager::Instance().RaiseUIEvent(NormalEvent::BACK_EVENT);
+        Raise(NormalEvent::BACK_EVENT);
         if (panels.IsShow("LobbyExitTaskPanel")) return "exit";
         return panels.IsFocus(page) ? asked : "back";
     };

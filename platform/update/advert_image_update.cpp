@@ -30,5 +30,5 @@ void AdvertImageUpdate::OnUnpackageProgress(float progress) {
     FileManager::Instance().DeleteFile(FileManager::Instance().GetDownloadPath(info_.fileName));
     AssetBundleManifest::Instance().LoadManifest();   // there are new files
     GameLogging::Info("The new pictures of the title screen are here");
-    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Reset_AdviceImage);
+    Raise(UILogicEventDefine::UILogicEvent_Reset_AdviceImage);
 }

@@ -1,6 +1,5 @@
 #include "platform/update/game_repair_panel.h"
 #include "core/app/app_universe.h"
-#include "core/assets/prefs_data_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"

@@ -4,7 +4,6 @@
 #include "battle/world/terrain.h"
 #include "core/app/global_define.h"
 #include "core/assets/asset_quality_mgr.h"
-#include "engine/layers.h"
 #include "engine/render/shape.h"
 
 using Define = RoleModelDefine;

@@ -5,7 +5,6 @@
 #include "core/app/global_define.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/assets/share_resources_mgr.h"
-#include "engine/layers.h"
 
 bool RoleModel_Instanced::LoadEngine() {
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Role);

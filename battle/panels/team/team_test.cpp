@@ -147,8 +147,7 @@ TEST_F(Team, AVoteOnGivingUpIsCounted) {
     // A skill that is aimed meanwhile can still be dropped: the place for it lies above the vote.
     for (const auto type : {ActorSkillInputArgs::SET_Input_Begin, ActorSkillInputArgs::SET_Input_End}) {
         ActorSkillInputArgs aims{.type = type, .skillType = SK_SKILL_1};
-        UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_SKILL_INPUT_EVENT,
-                                                EventArg::Record(aims));
+        Raise(BattleEvent::BATTLE_SKILL_INPUT_EVENT, EventArg::Record(aims));
     }
     EXPECT_GT(panels.FindUI("BattleCancelSkillPanel")->Order(), panels.FindUI("SurrenderPanel")->Order());
     Tap("NO");

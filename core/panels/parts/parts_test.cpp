@@ -237,7 +237,7 @@ TEST_F(Parts, PanelsForEitherHand) {
     side.SetValue(ShoppingOptions::RightShopping);
     Open("BattleHeadPanel");
     side.SetValue(ShoppingOptions::LeftShopping);
-    UIEventManager::Instance().RaiseUIEvent(BattleEvent::Battle_ShoppingOptions_Change);
+    Raise(BattleEvent::Battle_ShoppingOptions_Change);
     panels.HideUI("BattleHeadPanel");
     EXPECT_EQ(Said(), "right+ right- left+ left- ");
 

@@ -45,7 +45,7 @@ void Window::ConfirmHint(const std::string& msg, const WindowOptions& options) {
     Queue(MatchRoom, msg, options);
 }
 void Window::CloseAlert() {
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_WINDOW_LIST);
+    Raise(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_WINDOW_LIST);
     for (const char* panel : {"WindowConfirmPanel", "UIWindowConfirmPanel"}) UIHelper::HidePanel(panel);
 }
 

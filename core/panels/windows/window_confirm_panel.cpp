@@ -108,9 +108,8 @@ void WindowConfirmPanel::OnHide() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     request_ = nullptr;
     formatContent_.clear();
-    auto& events = UIEventManager::Instance();
-    events.RaiseUIEvent(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_CURRWINDOW);
-    if (userOperation_) events.RaiseUIEvent(LobbyEvent::LOBBY_COMMON_WINDOW_CLOSE);
-    events.RaiseUIEvent(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);
+    Raise(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_CURRWINDOW);
+    if (userOperation_) Raise(LobbyEvent::LOBBY_COMMON_WINDOW_CLOSE);
+    Raise(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);
 }
 }   // namespace GameUI

@@ -23,6 +23,6 @@ void WindowPromptPanel::OnClickBoxClose() {
 void WindowPromptPanel::OnHide() {
     input->SetText("");
     parameter_ = {};
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);
+    Raise(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);
 }
 }   // namespace GameUI

@@ -30,6 +30,6 @@ void WindowSmallConfirmPanel::Finish(bool agreed) {
 }
 void WindowSmallConfirmPanel::OnHide() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);
+    Raise(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);
 }
 }   // namespace GameUI

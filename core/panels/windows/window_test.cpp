@@ -103,7 +103,7 @@ TEST_F(Windows, OfTheFirstScenesStandInTheSameQueue) {
 
 TEST_F(Windows, WaitForTheMessagesOfOthers) {
     const auto raise = [&](int event) {
-        UIEventManager::Instance().RaiseUIEvent(event);
+        Raise(event);
         Frames();
     };
     Window::Alert("ordinary");

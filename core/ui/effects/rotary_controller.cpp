@@ -81,7 +81,7 @@ void RotaryController::OnComplete() {
     if (wheel == std::end(wheels) || !draw) return;
     const int count = int(draw->won.size());
     const bool last = draw->index + 1 >= count;
-    if (count > 1) UIEventManager::Instance().RaiseUIEvent(wheel->showReward, true);
+    if (count > 1) Raise(wheel->showReward, true);
     WwiseHelper::PostUISoundEvent("ui_gold_get_reward");
     if (!last) {
         constexpr int waitTimers = 2000;   // milliseconds to look at it
@@ -90,7 +90,7 @@ void RotaryController::OnComplete() {
         pubCDTimer_ = Timer().AddTimer(waitTimers, bind<&RotaryController::OpenIsStart>(this));
         return;
     }
-    UIEventManager::Instance().RaiseUIEvent(wheel->callback);
+    Raise(wheel->callback);
     if (CompleteEvent) CompleteEvent();
     ClearCDTimer();
     if (count > 0) ClearSelectedIndex(GetGoldIndex(count - 1));   // from where the next draw starts

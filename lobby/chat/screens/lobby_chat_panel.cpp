@@ -16,14 +16,8 @@ static ChatModel& Model() { return ChatManager::Instance().chatModel; }
 static void SetRuneShare(bool open) { RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(open); }
 
 void This::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (!navigation_) return;
-    navigation_->SetStyle(UINavigationStyle::NormalStyle);
-    navigation_->SetTitle(LocalText("User.Friends"));
-    navigation_->onBack = bind<&This::OnBack>(this);
-    panel.AddChild(navigation_.get(), "CommonBg");
+    navigation_ = UINavigation::AddTo(panel, "User.Friends", bind<&This::OnBack>(this));
 }
-void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
 void This::OnStart() { ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::HotSell, false); }
 void This::OnShow() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);

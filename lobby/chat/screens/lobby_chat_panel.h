@@ -37,7 +37,6 @@ class LobbyChatPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> broadBtn{this, "BtnBroad", click<&This::OnBroadBtnClick>};
 
     void OnInit(UIPanel& panel) override;
-    void OnDeinit() override;
     void OnStart() override;
     void OnShow() override;
 

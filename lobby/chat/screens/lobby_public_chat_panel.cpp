@@ -5,6 +5,7 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/public_chat.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/items/prop_status.h"
 #include "net/ask_lobby.h"
 
@@ -71,16 +72,7 @@ void This::OnClickMoreChannel() { Core()->UI().Show("LobbyMoreChannelPanel"); }
 
 // ---- All channels
 
-void LobbyMoreChannelPanel::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (!navigation_) return;
-    navigation_->SetStyle(UINavigationStyle::NormalStyle);
-    navigation_->SetTitle(LocalText("Friend.PublicChat"));
-    panel.AddChild(navigation_.get(), "CommonBg");
-}
-void LobbyMoreChannelPanel::OnDeinit() {
-    UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
-}
+void LobbyMoreChannelPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Friend.PublicChat"); }
 void LobbyMoreChannelPanel::OnShow() {
     Listen<&LobbyMoreChannelPanel::OnChannels>(LobbyEvent::LOBBY_CHATCHANNEL_REFRESH);
     Raise(LobbyEvent::LOBBY_PublicChatBusiness_RefreshChannelsList);

@@ -1,6 +1,5 @@
 #pragma once
 #include "lobby/chat/screens/chat_panel.h"
-#include "lobby/home/top_bar.h"
 
 struct ChannelInfo;
 
@@ -45,9 +44,7 @@ class LobbyMoreChannelPanel final : public UIPanelBusinessBase {
     Ctl<UIList> channelView{this, "ChannelList", rows<Row>};
 
     void OnInit(UIPanel& panel) override;
-    void OnDeinit() override;
     void OnShow() override;
     void OnChannels();
-    Ref<UINavigation> navigation_;
 };
 }   // namespace GameUI

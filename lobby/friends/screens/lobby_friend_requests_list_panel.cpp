@@ -103,9 +103,7 @@ void LobbyFriendRequestsListPanel::OnLatelyMet() {
 static bool MayScan() {
     return Device::Instance().CheckPermission(DeviceDefine::DevicePermissionType::Camera);
 }
-static void OpenScanner() {
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_OPEN_QR_SCANNER, false);
-}
+static void OpenScanner() { Raise(LobbyEvent::LOBBY_OPEN_QR_SCANNER, false); }
 void LobbyFriendRequestsListPanel::OnScan() {
     if (MayScan()) return OpenScanner();
     if (!std::exchange(waitsForCamera_, true))

@@ -4,19 +4,13 @@
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/guide/function_guide.h"
 #include "lobby/home/events.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/mail/events.h"
 #include "lobby/windows/rule_data.h"
 
 namespace GameUI {
 void LobbyMainFriendPanel::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (!navigation_) return;
-    panel.AddChild(navigation_.get(), "NavigationBar");
-    navigation_->SetStyle(UINavigationStyle::NormalStyle);
-    navigation_->SetTitle(LocalText("MainFriendPanelTitle"));
-}
-void LobbyMainFriendPanel::OnDeinit() {
-    UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
+    UINavigation::AddTo(panel, "MainFriendPanelTitle", {}, "NavigationBar");
 }
 void LobbyMainFriendPanel::OnShow() {
     FunctionGuideHelper::Check(FunctionGuideHelper::MainFriendGuide);

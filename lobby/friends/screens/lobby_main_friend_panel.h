@@ -1,7 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_tab.h"
-#include "lobby/home/top_bar.h"
 
 namespace GameUI {
 // The player's circle, from the lobby's main screen: tabs with friends, contacts, those whom he follows, who
@@ -12,11 +11,9 @@ class LobbyMainFriendPanel final : public UIPanelBusinessBase {
     Ctl<UIText> redNumText{this, "RedNumText"};
     Ctl<UIButton> btnHelp{this, "BtnHelp", click<&LobbyMainFriendPanel::OnHelp>};   // on invite codes
     Ctl<UITab> uiTab{this, "UITab", click<&LobbyMainFriendPanel::OnTab>};
-    Ref<UINavigation> navigation_;
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
-    void OnDeinit() override;
     void OnUnread(int count, int last);
     void ShowRequests();
     void OnHelp();

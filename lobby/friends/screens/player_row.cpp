@@ -23,7 +23,7 @@ void PlayerRow::SetGray(UIText& text, bool gray) {
 }
 
 void PlayerRow::ShowNameplate(const std::string& uid) {
-    UIEventManager::Instance().RaiseUIEvent(SocialityEventDefine::ObserverNpInfoRequest, uid);
+    Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
 void PlayerRow::ConfirmDelete(const Ref<Summoner>& known) {
     Window::Confirm(LocalText("Friend.Dele", known->SummonerInfo->Name),

@@ -3,7 +3,6 @@
 #include "core/panels/windows/window.h"
 #include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_mgr.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/rank_names.h"

@@ -6,14 +6,7 @@ namespace GameUI {
 using This = LobbyLegionPanel;
 using Style = UINavigationStyle;
 
-void This::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (!navigation_) return;
-    navigation_->SetTitle(LocalText("Title.Legion"));
-    navigation_->SetStyle(Style::NormalStyle);
-    panel.AddChild(navigation_.get(), "CommonBg");
-}
-void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
+void This::OnInit(UIPanel& panel) { navigation_ = UINavigation::AddTo(panel, "Title.Legion"); }
 void This::OnShow() {
     Listen<&This::OnRebuild>(LobbyEvent::LEGION_REBUILD_LEGION_PANEL_VIEW);
     Listen<&This::OnRebuild>(LobbyEvent::LEGION_INFOPANEL_REFRESH_INFO);

@@ -37,7 +37,6 @@ private:
     Ctl<UIButton> BtnRule{this, "BtnRule", click<&This::OnRule>};
 
     void OnInit(UIPanel& panel) override;
-    void OnDeinit() override;
     void OnShow() override;
     void OnTab(UIRadio& tab);
     void OnRebuild(const EventArg& index);

@@ -4,6 +4,7 @@
 #include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/lucky_money_business.h"
@@ -237,13 +238,8 @@ void History::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnHead
 
 void History::OnInit(UIPanel& panel) {
     InfoPageView->ValueMaxCallback = bind<&History::OnPulled>(this);
-    navigation_ = UINavigation::Create();
-    if (!navigation_) return;
-    navigation_->SetTitle(LocalText("Title.LegionLuckyMoney"));
-    navigation_->SetStyle(UINavigationStyle::NormalStyle);
-    panel.AddChild(navigation_.get(), "CommonBg");
+    UINavigation::AddTo(panel, "Title.LegionLuckyMoney");
 }
-void History::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
 void History::OnShow() {
     Listen<&History::ShowList>(E::LEGION_RED_OnQueryListCallback_ViewRefresh);
     Listen<&History::ShowList>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);

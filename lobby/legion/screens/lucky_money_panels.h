@@ -2,7 +2,6 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/forms/ui_select.h"
 #include "core/ui/lists/ui_scroll.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/legion/lucky_money.h"
 #include "lobby/legion/screens/legion_parts.h"
 
@@ -162,7 +161,6 @@ class LobbyLegionRedListPanel final : public LegionPanel {
     Ctl<UIButton> BtnSendLuckyMoney{this, "BtnSendLuckyMoney", click<&This::OnSend>},
         BtnRule{this, "BtnRule", click<&This::OnRule>};
     void OnInit(UIPanel& panel) override;
-    void OnDeinit() override;
     void OnShow() override;
     void OnHide() override;
     void ShowActivity();
@@ -174,7 +172,6 @@ class LobbyLegionRedListPanel final : public LegionPanel {
     void OnLegion();
     void OnSend();
     void OnRule();
-    Ref<UINavigation> navigation_;
     Ref<ITimer> asking_;
 };
 

@@ -62,7 +62,7 @@ void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
 }
 void ItemKillBroadcastBusiness::OnSetItemKillBroadcast(ItemKillBroadcast* item) {
     item->IsUse = true;
-    UIEventManager::Instance().RaiseUIEvent(LobbyKillBroadcastEventDefine::RefreshKillBroadcastList);
+    Raise(LobbyKillBroadcastEventDefine::RefreshKillBroadcastList);
 }
 
 void LobbyBroadcastPanel::BroadcastListItemBusiness::OnRefresh() {

@@ -1,5 +1,4 @@
 #include "lobby/profile/info/personal_info_panel.h"
-#include "core/panels/panel_classes.h"
 #include "core/ui/ui_camera.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/skin_tables.h"
@@ -15,14 +14,9 @@ using namespace GameUI;
 namespace E = LobbyEvent;
 
 void ProfileFrame::OnInit(UIPanel& panel) {
-    if (const Ref<UINavigation> bar = UINavigation::Create()) {
-        bar->SetTitle(LocalText("Title.PersonalInfo"));
-        panel.AddChild(bar.get(), "");
-        navigation_ = bar;
-    }
+    UINavigation::AddTo(panel, "Title.PersonalInfo");
     mUITab->AddParameter("Notes", {{"TabParameter", int(NotesOpenType::TabClick)}});
 }
-void ProfileFrame::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
 void ProfileFrame::OnShow() {
     Listen<&ProfileFrame::OnWantedTab>(E::LOBBY_PERSONAL_PAGE_TAB);
     Listen<&ProfileFrame::OnHistory>(E::LOBBY_HISTORYRANK_UPDATE);

@@ -15,7 +15,6 @@ protected:
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
-    void OnDeinit() override;
     virtual int SkinId() const = 0;   // below 1: the usual one
 
 private:
@@ -25,8 +24,7 @@ private:
     void OnShowHistory();
     void OnShowCredit() { Core()->UI().Show("LobbyPersonalInfoCreditDesPanel"); }
     void OnShowKda() { Core()->UI().Show("LobbyPersonalInfoKDAStatePanel"); }
-    const int faultCode_;                   // with which a skin without a picture is reported
-    Ref<GameUI::UIContainer> navigation_;   // the bar above
+    const int faultCode_;   // with which a skin without a picture is reported
 };
 
 class LobbyPersonalInfoPanel final : public ProfileFrame {   // the player's own

@@ -63,20 +63,24 @@ void LobbyUserUpgradePanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_spe_upgrade");
     const int level = UserInfoManager::Instance().Level.Value();
     ClientOpRecordUtil::Instance().RecordRoleUp(level);
-    LevelText->SetText(LocalText("Chat.Level", level - 1));
+    const int before = toldLevel > 0 && toldLevel < level ? toldLevel : level - 1;
+    LevelText->SetText(LocalText("Chat.Level", before));
     LevelUpgradeText->SetText(LocalText("Chat.Level", level));
-    const SummonUpgradeData* const brings = SummonUpgradeDataMgr::Instance().Get(level);
-    const bool skill = brings && brings->talent == 1;
+    SummonUpgradeDataMgr& levels = SummonUpgradeDataMgr::Instance();
+    const SummonUpgradeData *const had = levels.Get(before), *const brings = levels.Get(level),
+                                   *talent = nullptr;
+    for (int each = before + 1; each <= level; ++each)
+        if (const SummonUpgradeData* const data = levels.Get(each); data && data->talent == 1) talent = data;
     Runes->SetActive(brings);
-    RewardPanel->SetActive(skill);
+    RewardPanel->SetActive(talent);
     if (brings) {
-        RuneOpenNumberText->SetText(std::to_string(brings->runeSlotId - 1));
+        RuneOpenNumberText->SetText(std::to_string(had ? had->runeSlotId : 0));
         RuneUpgradeOpenNumberText->SetText(std::to_string(brings->runeSlotId));
     }
-    if (skill) {
-        DesText->SetText(brings->TalentDes());
-        SummonersSkillName->SetText(brings->TalentName());
-        SummonersSkillImage->SetSpriteAsync(brings->talentImage);
+    if (talent) {
+        DesText->SetText(talent->TalentDes());
+        SummonersSkillName->SetText(talent->TalentName());
+        SummonersSkillImage->SetSpriteAsync(talent->talentImage);
     }
     const bool gift = Ports::NoviceGiftActivity::IsEnableReceiveGift(level);
     BackBtn->SetActive(gift);

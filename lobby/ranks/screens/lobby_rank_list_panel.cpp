@@ -5,6 +5,7 @@
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/events.h"
 #include "lobby/heroes/mastery.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ranks/events.h"
@@ -125,12 +126,7 @@ void RankListUIListItemBusiness::OnClickHead() {
 // ---- The screen
 
 void This::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (navigation_) {
-        panel.AddChild(navigation_.get(), "NavigationBar");
-        navigation_->SetStyle(UINavigationStyle::NormalStyle);
-        navigation_->SetTitle(LocalText("User.RankingList"));
-    }
+    UINavigation::AddTo(panel, "User.RankingList", {}, "NavigationBar");
     switchButton->onSelected.Add(bind<&This::OnSwitchStateSelected>(this));
     switchButtonLegion->onSelected.Add(bind<&This::OnSwitchStateSelected_Legion>(this));
 }
@@ -138,7 +134,6 @@ void This::SendQueryUserLegionInfo(std::function<void()> callback) {
     LegionUIDataMgr::Instance().fnLegionInfoCallback = std::move(callback);
     AskLobbyInTurn<&GameMsg::LegionQueryUserLegionInfoRequest::RoleId>(UserInfoManager::Instance().RoleId);
 }
-void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
 void This::OnStart() {
     Ranks().selectedInfo = Info::DonRank;
     ShowVariants();
@@ -160,7 +155,7 @@ void This::OnHide() {
     lastName_.clear();
     ClearInfo();
     NameplatePointRankListItemDataMgr::Instance().ClearData();
-    UIEventManager::Instance().RaiseUIEvent(PartnerEventDefine::FOCUS_VA_DATA_CLEAR);
+    Raise(PartnerEventDefine::FOCUS_VA_DATA_CLEAR);
     Raise(E::LOBBY_RANKLIST_GreatPlayer_ClearUIData);
     BattleTeamRankDataMgr::Instance().Clear();
 }
@@ -282,6 +277,6 @@ void This::OnClickItem(const std::string& uid) {
     if (listScrollView->isScrolling()) return;
     if (!CrossServerDataMgr::Instance().IsServerVersionEqual(uid))
         return Window::Hint("CrossServerData.VersionDiffForbitMsg");
-    UIEventManager::Instance().RaiseUIEvent(SocialityEventDefine::ObserverNpInfoRequest, uid);
+    Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
 }   // namespace GameUI

@@ -2,7 +2,6 @@
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/forms/ui_select.h"
 #include "core/ui/forms/ui_switch.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/ranks/nameplate_ranks.h"
 #include "lobby/ranks/screens/rank_rows.h"
 
@@ -73,7 +72,6 @@ private:
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
-    void OnDeinit() override;
     void OnClickToggleItem(UIRadio& tab);
     void OnSwitchStateSelected(int position, bool isOn);
     void OnSwitchStateSelected_Legion(int position, bool isOn);
@@ -99,7 +97,6 @@ private:
     std::string lastName_;                              // the tab that was chosen last
     bool countsHeroes_ = false, countsSkins_ = false;   // all of them, not only this week's
     Ref<ITimer> timerScrollTop_;
-    Ref<UINavigation> navigation_;
 };
 
 // The best players of a hero: part of the screen above, like the next.

@@ -141,7 +141,7 @@ void Nameplates::FriendRankNetCallBack(const GameMsg::RankListGetFriendNpScoreRa
 
 static void ShowPlayerOf(const UIScroll& list, const std::string& uid) {
     if (uid != SummonerMgr::Instance().PlayerUid && !list.isScrolling())
-        UIEventManager::Instance().RaiseUIEvent(SocialityEventDefine::ObserverNpInfoRequest, uid);
+        Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
 void GreatPlayers::OnClickItem(const std::string& uid) { ShowPlayerOf(*listScrollView, uid); }
 void Nameplates::OnClickItem(const std::string& uid) { ShowPlayerOf(*listScrollView, uid); }

@@ -51,7 +51,6 @@ void This::OnInit(UIPanel& panel) {
     other_->focusBtn->onClick.Add(bind<&This::OnFocusBtnClick>(this));
 }
 void This::OnDeinit() {
-    LobbyArenaBasePanel::OnDeinit();
     UIComponent::RecycleUIComponent(std::exchange(player_, nullptr));
     UIComponent::RecycleUIComponent(std::exchange(other_, nullptr));
 }

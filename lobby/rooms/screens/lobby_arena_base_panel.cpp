@@ -16,12 +16,8 @@ using namespace MobaRoom;
 void LobbyArenaBasePanel::OnInit(UIPanel& panel) {
     if (startButton) startButton->onClick.Add(bind<&LobbyArenaBasePanel::OnClickStartGame>(this));
     if (cancelMatchBtn) cancelMatchBtn->onClick.Add(bind<&LobbyArenaBasePanel::OnCancelMatchBtnClick>(this));
-    navigation = UINavigation::Create();
-    if (!navigation) return;
-    navigation->onBack = bind<&LobbyArenaBasePanel::OnClickExitRoom>(this);
-    panel.AddChild(navigation.get(), "CommonBg");
+    navigation = UINavigation::AddTo(panel, "", bind<&LobbyArenaBasePanel::OnClickExitRoom>(this));
 }
-void LobbyArenaBasePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation, nullptr)); }
 
 void LobbyArenaBasePanel::OnShow() {
     Listen<&LobbyArenaBasePanel::OnRefreshHeroSlot>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);

@@ -14,7 +14,6 @@ protected:
     Ref<UINavigation> navigation;
 
     void OnInit(UIPanel& panel) override;
-    void OnDeinit() override;
     void OnShow() override;
 
     virtual void OnClickExitRoom();

@@ -3,6 +3,7 @@
 #include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_root.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
@@ -24,19 +25,10 @@ bool MayArrange() {
 }   // namespace
 
 void LobbyArenaCompetitionRoomPanel::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (navigation_) {
-        navigation_->SetStyle(UINavigationStyle::NormalStyle);
-        navigation_->SetTitle(LocalText("Title.CompetitionRoom"));
-        navigation_->onBack = bind<&This::OnClickExitRoom>(this);
-        panel.AddChild(navigation_.get(), "NavigationBar");
-    }
+    UINavigation::AddTo(panel, "Title.CompetitionRoom", bind<&This::OnClickExitRoom>(this), "NavigationBar");
     ShowRoomParts(*this, {{"LobbyMiniRoomChatPanel", "MiniRoomChatPanel"},
                           {"LobbyRoomSpeedyChatPanel", "SpeedyChatPanel"},
                           {"LobbyRoomTeamMemberPanel", "BattleTeamArea"}});
-}
-void LobbyArenaCompetitionRoomPanel::OnDeinit() {
-    UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
 }
 void LobbyArenaCompetitionRoomPanel::OnShow() {
     lastTime_ = LeftTime();

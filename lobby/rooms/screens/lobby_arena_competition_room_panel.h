@@ -2,7 +2,6 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/touch/ui_gesture.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/rooms/room_mgr.h"
 
@@ -54,7 +53,6 @@ private:
     Ctl<UIComponent> ownBlue{this, "OwnBlue"}, ownRed{this, "OwnRed"};         // mark the player's team
 
     void OnInit(UIPanel& panel) override;
-    void OnDeinit() override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
@@ -81,6 +79,5 @@ private:
     bool dragging_ = false;
 
     int lastTime_ = 0;   // at which the effect played last
-    Ref<UINavigation> navigation_;
 };
 }   // namespace GameUI

@@ -5,6 +5,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/main/room_entry.h"
 #include "lobby/profile/rank_names.h"
@@ -35,21 +36,12 @@ void LobbyArenaRankInfoPanel::OnInit(UIPanel& panel) {
         rewards_[i] = make<LobbyArenaRankRewardIndex>();
         (i ? seasonArenaRankReward : currArenaRankReward)->SetBusiness(rewards_[i]);
     }
-    navigation_ = UINavigation::Create();
-    if (navigation_) {
-        navigation_->SetTitle(LocalText("Title.RankRoom"));
-        navigation_->SetStyle(UINavigationStyle::NormalStyle);
-        navigation_->onBack = bind<&This::OnClickExitRoom>(this);
-        panel.AddChild(navigation_.get(), "CommonBg");
-    }
+    UINavigation::AddTo(panel, "Title.RankRoom", bind<&This::OnClickExitRoom>(this));
     single_ = {User().SingleRankOpenData};
     double_ = {User().RankOpenData, MATCH_STATE_NORMAL, Limit(ERankConfigType::RankDoubleLadderScoreLimit),
                "LimitedOpen.DoubleRankScoreTip"};
     five_ = {User().fiveRankDate, MATCH_STATE_NORMAL, Limit(ERankConfigType::RankFiveTeamLadderScoreLimit),
              "LimitedOpen.RankScoreTip"};
-}
-void LobbyArenaRankInfoPanel::OnDeinit() {
-    UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
 }
 void LobbyArenaRankInfoPanel::OnStart() {
     ShowSub("LobbySeasonsInfoPanel", "SeasonsPanel");

@@ -2,7 +2,6 @@
 #include "core/app/module_open_data.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/text/ui_hyper_text.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/seasons/screens/ladder_rows.h"
 
 namespace GameUI {
@@ -40,7 +39,6 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
         seasonArenaRankReward{this, "SeasionArenaRankReward"};
 
     void OnInit(UIPanel& panel) override;
-    void OnDeinit() override;
     void OnStart() override;
     void OnShow() override;
 
@@ -69,6 +67,5 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
 
     Mode single_, double_, five_;
     Ref<LobbyArenaRankRewardIndex> rewards_[2];
-    Ref<UINavigation> navigation_;
 };
 }   // namespace GameUI

@@ -2,6 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/actions/ua_component.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/modes.h"
@@ -17,16 +18,7 @@ using namespace MobaRoom;
 using GameMsg::ELobbyMsgProto;
 using Row = LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness;
 
-void LobbyArenaRoomListPanel::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (!navigation_) return;
-    navigation_->SetTitle(LocalText("Title.RoomList"));
-    navigation_->SetStyle(UINavigationStyle::NormalStyle);
-    panel.AddChild(navigation_.get(), "CommonBg");
-}
-void LobbyArenaRoomListPanel::OnDeinit() {
-    UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
-}
+void LobbyArenaRoomListPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.RoomList"); }
 void LobbyArenaRoomListPanel::OnShow() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_RoomList);
     Listen<&This::OpenCreateRoomTip>(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/rooms/room.h"
 
 namespace GameUI {
@@ -42,7 +41,6 @@ private:
         refreshBtn{this, "RefreshButton", click<&This::OnClickRefreshButton>};
 
     void OnInit(UIPanel& panel) override;
-    void OnDeinit() override;
     void OnShow() override;
     void OnHide() override;
 
@@ -58,6 +56,5 @@ private:
     static constexpr int pageRoomCount = 5;
     int responsePage_ = 0, totalPage_ = 1;   // that have come, and that the server has
     bool isWaitResp_ = false;
-    Ref<UINavigation> navigation_;
 };
 }   // namespace GameUI

@@ -7,6 +7,7 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
+#include "core/ui/ui_root.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
@@ -22,6 +23,67 @@ using namespace MobaRoom;
 namespace {
 std::string KeyOf(const Ref<Room>& room, const char* Mode::*key) {
     return room ? ModeOf(room->RoomInfo->Type).*key : "";
+}
+constexpr float wantedPlace = 48;   // where it begins on a screen without a bar, from the middle
+// The next place to that along the upper edge where it covers no word and no button. Where it is now, it
+// stays if it may.
+float FreePlace(const UIPanel& screen, float width, float now) {
+    constexpr float gap = 8, top = 13, height = 54, widestButton = 300;
+    const RectObject& canvas = UIRoot::Instance().Mount();
+    const Matrix4 toCanvas = canvas.ToWorld().Inverse();
+    const Vector2 half = canvas.Size() / 2;
+    std::vector<std::pair<float, float>> taken;
+    const auto take = [&](const Vector2& low, const Vector2& high) {
+        if (low.y < half.y - top && high.y > half.y - top - height)
+            taken.emplace_back(low.x - gap, high.x + gap);
+    };
+    const auto cornersOf = [&](const UIComponent& control) {
+        const auto corners = control.OwnerRect().WorldCorners();
+        const Vector3 low = toCanvas.Point(corners[0]), high = toCanvas.Point(corners[2]);
+        return std::pair(Vector2(low.x, low.y), Vector2(high.x, high.y));
+    };
+    for (UIText* const text : screen.Owner().GetAllBelow<UIText>()) {
+        if (!text->Visiable() || text->text().empty()) continue;
+        const auto [low, high] = cornersOf(*text);
+        const Vector2 spare{std::max(high.x - low.x - text->preferredWidth(), 0.f),
+                            std::max(high.y - low.y - text->preferredHeight(), 0.f)};
+        const int column = int(text->alignment()) % 3,
+                  row = int(text->alignment()) / 3;   // from the left, the top
+        take({low.x + spare.x * column / 2, low.y + spare.y * (2 - row) / 2},
+             {high.x - spare.x * (2 - column) / 2, high.y - spare.y * row / 2});
+    }
+    for (const UIButton* const button : screen.Owner().GetAllBelow<UIButton>())
+        if (const auto [low, high] = cornersOf(*button); button->Visiable() && high.x - low.x < widestButton)
+            take(low, high);
+
+    std::vector<float> places{wantedPlace};
+    for (const auto& [begin, end] : taken) places.insert(places.end(), {begin - width, end});
+    std::ranges::stable_sort(places, {}, [](float place) { return std::abs(place - wantedPlace); });
+    places.insert(places.begin(), now);
+    const auto isFree = [&](float place) {
+        return place >= gap - half.x && place + width <= half.x - gap &&
+               std::ranges::none_of(taken, [&](const auto& other) {
+                   return other.first < place + width && other.second > place;
+               });
+    };
+    const auto free = std::ranges::find_if(places, isFree);
+    return free == places.end() ? wantedPlace : *free;
+}
+// How the bar lies on a page: from its upper left corner or from the middle, and how wide it is.
+constexpr float narrow = 264;
+struct Spot {
+    float anchor;
+    Vector2 at;
+    float width = narrow;
+};
+Spot SpotOn(const std::string& page, const UIPanel& screen, float now) {
+    constexpr float top = -13;
+    if (IsRoomScreen(page)) return {0, {16, -102}, 530};            // it has a place for it
+    if (page == "LobbyMainNewPanel") return {0, {12, -116}, 258};   // beside it are the events
+    if (page == "LobbyHeroInfoPanel") return {0, {90, top}};
+    if (const auto bars = screen.Owner().GetAllBelow<UINavigation>(); !bars.empty())
+        return {0, {bars[0]->PlaceFor(narrow), top}};
+    return {0.5f, {FreePlace(screen, narrow, now), top}};
 }
 // Such a match has no room's screen to go back to.
 bool IsSolo() { return RoomHelper::IsRankSingle() || RoomHelper::IsMatch1V1(); }
@@ -55,30 +117,22 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     return scene ? scene->FocusPage() : nullptr;
 }
 bool LobbyRoomBaseShrinkingPanel::Focus() { return Page() && IsRoomScreen(Page()->Name()); }
-// It stands on the page, below all windows that open there. Rooms have a place for it. Elsewhere it is small,
-// and covers nothing but a title that leaves no room.
+// It stands on the page, below all windows that open there, and covers nothing but a title that leaves no
+// room.
 void LobbyRoomBaseShrinkingPanel::Place() {
     const PageUniverse* const page = Page();
     const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
     if (!screen || !screen->View()) return;
     if (UIUniverse& own = *Proxy()->Context(); own.Order() < screen->Order()) own.Bring2Top();
-    if (std::exchange(placedOn_, page) == page) return;
-    const bool room = Focus(), main = page->Name() == "LobbyMainNewPanel";
-    const auto bars = screen->View()->Owner().GetAllBelow<UINavigation>();
-    const bool hasBar = !bars.empty() || page->Name() == "LobbyHeroInfoPanel";   // it looks the same there
-    const bool title = page->Name() == "BattleDetailsPanel" ||                   // in the middle
-                       page->Name() == "LobbyBattleTeamPromotedTablePanel";
-    const Vector2 anchor{title ? 1 : room || main || hasBar ? 0 : 0.5f, 1};
+    constexpr int pause = 30;   // frames: what the lobby tells comes later
+    const bool known = std::exchange(placedOn_, page) == page;
+    if (known && ++placedFor_ % pause) return;
     RectObject& place = bar->rectTransform();
-    place.SetAnchors(anchor, anchor);
-    const float width = room ? 530 : main ? 258 : 264;
-    place.SetSizeDelta({width, 54});
-    place.SetAnchoredPosition(room     ? Vector2{16, -102}
-                              : main   ? Vector2{12, -116}   // beside it are the events
-                              : hasBar ? Vector2{bars.empty() ? 90 : bars[0]->PlaceFor(width), -13}
-                              : title  ? Vector2{-280, -13}
-                                       : Vector2{48, -13});
-    tipTitle->SetActive(room);
+    const Spot spot = SpotOn(page->Name(), *screen->View(), known ? place.AnchoredPosition().x : wantedPlace);
+    place.SetAnchors({spot.anchor, 1}, {spot.anchor, 1});
+    place.SetSizeDelta({spot.width, 54});
+    place.SetAnchoredPosition(spot.at);
+    tipTitle->SetActive(Focus());   // elsewhere it is small
 }
 void LobbyRoomBaseShrinkingPanel::OnUpdate() {
     Place();

@@ -45,6 +45,7 @@ private:
 
     bool lastFocus_ = false;
     const PageUniverse* placedOn_ = nullptr;   // only to be compared
+    int placedFor_ = 0;                        // frames
 };
 
 // Shown while opponents are looked for: for how long already.

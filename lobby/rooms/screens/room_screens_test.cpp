@@ -204,6 +204,13 @@ TEST_F(RoomScreensThreadsTest, WhoLeavesHisPartyInTheShopStaysThere) {
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
     Press(bar, "MainButton");
     Wait(10);
+    GameUI::UIHelper::ShowPanel("LobbyBetGamePanel");   // its title stands in the middle
+    ASSERT_TRUE(Until([&] { return !Text("LobbyBetGamePanel", "GameSessionTitle").empty(); })) << Story();
+    Wait(40);
+    EXPECT_GT(In(bar, "Bar")->Get<GameUI::UIComponent>()->rectTransform().AnchoredPosition().x,
+              In("LobbyBetGamePanel", "GameSessionTitle")->Get<GameUI::UIText>()->preferredWidth() / 2);
+    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    Wait(10);
     Press("LobbyMainNewPanel", "ShopButton");
     ASSERT_TRUE(Until([&] { return Shown(shop); })) << Story();
     Wait(10);

@@ -20,21 +20,11 @@ using namespace GameUI;
 using namespace GameMsg;
 using Style = UINavigationStyle;
 
-static Ref<UINavigation> Bar(UIPanel& panel) {
-    const Ref<UINavigation> bar = UINavigation::Create();
-    if (bar) {
-        bar->SetTitle(LocalText("Title.Rune"));
-        bar->SetStyle(Style::NormalStyle);
-        panel.AddChild(bar.get(), "");
-    }
-    return bar;
-}
 static bool Lit(RedPointType point) { return RedPointMgr::Instance().GetRedTypeState(point); }
 
 // ---- The frame
 
-void LobbyRunePanel::OnInit(UIPanel& panel) { navigation_ = Bar(panel); }
-void LobbyRunePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+void LobbyRunePanel::OnInit(UIPanel& panel) { navigation_ = UINavigation::AddTo(panel, "Title.Rune"); }
 void LobbyRunePanel::OnShow() {
     Listen<&This::OnWantedTab>(LobbyEvent::RUNEPAGE_TAB);
     Listen<&This::ShowMasterRed>(LobbyEvent::RUNEMASTER_HASFREE_REDPOINT_REFRESH);
@@ -189,8 +179,7 @@ void LobbyRuneInlayPanel::OnShare() {
 
 // ---- Another player's page
 
-void LobbyRuneInlaySharePanel::OnInit(UIPanel& panel) { navigation_ = Bar(panel); }
-void LobbyRuneInlaySharePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+void LobbyRuneInlaySharePanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Rune"); }
 void LobbyRuneInlaySharePanel::OnShow() {
     auto& side = RuneShareMgr::Instance().RuneAuxiliaryType;
     side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);

@@ -20,7 +20,6 @@ class LobbyRunePanel final : public GameUI::UIPanelBusinessBase {
 
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;
-    void OnDeinit() override;
     void OnTab(GameUI::UIRadio& tab);
     void OnWantedTab(const std::string& key) { leftTab->SelectRadio(key); }
     void OnShownType(RuneType type);   // of runes: which chips are counted on the bar
@@ -103,7 +102,5 @@ class LobbyRuneInlaySharePanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIText> NameText{this, "NameText"}, LevelText{this, "LevelText"};
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;
-    void OnDeinit() override;
     void OnSide(RunePageAuxiliaryType side, RunePageAuxiliaryType);
-    Ref<GameUI::UINavigation> navigation_;
 };

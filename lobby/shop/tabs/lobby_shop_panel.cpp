@@ -21,14 +21,9 @@ RedPointConfigMgr& Points() { return RedPointConfigMgr::Instance(); }
 }   // namespace
 
 void LobbyShopPanel::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (navigation_) {
-        navigation_->SetTitle(LocalText("Title.Shop"));
-        panel.AddChild(navigation_.get(), "");
-    }
+    navigation_ = UINavigation::AddTo(panel, "Title.Shop");
     ShowSub("LobbyShopRedPointPanel");
 }
-void LobbyShopPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
 
 void LobbyShopPanel::OnShow() {
     Points().ClearLsHaveTrueRedPoint();

@@ -15,7 +15,6 @@ class LobbyShopPanel final : public GameUI::UIPanelBusinessBase {
 
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;
-    void OnDeinit() override;
     void OnTab(GameUI::UIRadio& tab);
 
     Ref<GameUI::UINavigation> navigation_;

@@ -3,6 +3,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/login/events.h"
 #include "lobby/tasks/events.h"
 #include "net/ask_lobby.h"
@@ -15,14 +16,7 @@ static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); 
 
 // ---- The frame
 
-void LobbyTaskPanel::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::Create();
-    if (!navigation_) return;
-    navigation_->SetTitle(LocalText("Title.Task"));
-    navigation_->SetStyle(UINavigationStyle::NormalStyle);
-    panel.AddChild(navigation_.get(), "");
-}
-void LobbyTaskPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
+void LobbyTaskPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Task"); }
 void LobbyTaskPanel::OnShow() {
     Listen<&LobbyTaskPanel::ShowMenuRedImage>(E::LOBBY_RED_STATE);
     ShowMenuRedImage();

@@ -4,7 +4,6 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_tab.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/tasks/daily_tasks.h"
 
 namespace GameUI {
@@ -16,10 +15,8 @@ class LobbyTaskPanel final : public UIPanelBusinessBase {
         keys("Day=LobbyTaskDayPanel", "Achievement=LobbyAchievementPanel", "Main=LobbyMainTaskPanel")};
     Ctl<UIImage> menuRedImage{this, "MainRedImage"}, mainTaskRedImage{this, "MainTaskRedImage"},
         taskDayRedImage{this, "taskDayRedImage"};
-    Ref<UINavigation> navigation_;
 
     void OnInit(UIPanel& panel) override;
-    void OnDeinit() override;
     void OnShow() override;
     void ShowMenuRedImage();
 };

@@ -23,23 +23,11 @@ namespace E = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 
-static Ref<UINavigation> AddBar(UIPanel& panel, const char* title) {
-    const Ref<UINavigation> bar = UINavigation::Create();
-    if (!bar) return bar;
-    panel.AddChild(bar.get(), "navigation");
-    bar->SetStyle(UINavigationStyle::NormalStyle);
-    bar->SetTitle(LocalText(title));
-    return bar;
-}
-
 // ---- A team's screen
 
 void LobbyBattleTeamMemberPanel::OnInit(UIPanel& panel) {
-    navigate = AddBar(panel, "Title_BattleTeam");
-    if (navigate) navigate->onBack = bind<&LobbyBattleTeamMemberPanel::OnNavigationOnBack>(this);
-}
-void LobbyBattleTeamMemberPanel::OnDeinit() {
-    UIComponent::RecycleUIComponent(std::exchange(navigate, nullptr));
+    navigate = UINavigation::AddTo(panel, "Title_BattleTeam",
+                                   bind<&LobbyBattleTeamMemberPanel::OnNavigationOnBack>(this), "navigation");
 }
 void LobbyBattleTeamMemberPanel::OnNavigationOnBack() { Core()->UI().Show("LobbyMainNewPanel"); }
 void LobbyBattleTeamMemberPanel::OnShow() {
@@ -92,11 +80,8 @@ void LobbyBattleTeamOtherPanel::OnShow() {
 // ---- A new team
 
 void LobbyBattleTeamJoinPanel::OnInit(UIPanel& panel) {
-    navigate_ = AddBar(panel, "Title_BattleTeam");
-    if (navigate_) navigate_->onBack = bind<&LobbyBattleTeamJoinPanel::OnBack>(this);
-}
-void LobbyBattleTeamJoinPanel::OnDeinit() {
-    UIComponent::RecycleUIComponent(std::exchange(navigate_, nullptr));
+    UINavigation::AddTo(panel, "Title_BattleTeam", bind<&LobbyBattleTeamJoinPanel::OnBack>(this),
+                        "navigation");
 }
 void LobbyBattleTeamJoinPanel::OnBack() { Core()->UI().Show("LobbyMainNewPanel"); }
 void LobbyBattleTeamJoinPanel::OnShow() {

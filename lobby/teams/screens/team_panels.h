@@ -19,7 +19,6 @@ class LobbyBattleTeamMemberPanel : public UIPanelBusinessBase {
 protected:
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
-    void OnDeinit() override;
     void SwitchShowTab();
     virtual void OnNavigationOnBack();
     Ref<UINavigation> navigate;
@@ -163,10 +162,8 @@ class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMembe
 // For who has no team: tabs with the teams that look for players, and with a new one.
 class LobbyBattleTeamJoinPanel final : public UIPanelBusinessBase {
     Ctl<UITab> tab{this, "TabGrounp"};
-    Ref<UINavigation> navigate_;
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
-    void OnDeinit() override;
     void OnBack();
 };
 class LobbyBattleTeamCreatePanel final : public UIPanelBusinessBase {
