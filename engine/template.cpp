@@ -267,7 +267,7 @@ private:
             const int line = std::exchange(line_, setting.line);
             const auto dot = setting.key.find('.');
             const std::string part = setting.key.substr(0, dot);
-            if (SceneObject* object = closed.object->Find(part))
+            if (SceneObject* object = FindBelow(*closed.object, part))
                 Set(*object, object->Components().empty() ? nullptr : object->Components()[0].get(),
                     setting.key.substr(dot + 1), setting.text);
             else
@@ -360,6 +360,12 @@ private:
         if ((asset == nullptr || !shape.link->set(link, asset.get())) && !later.fromStyle)
             Report(target ? "'" + name + "' is not what " + later.field->key + " takes"
                           : "nothing is called '" + name + "'");
+    }
+    // A part may have its object's own name.
+    static SceneObject* FindBelow(const SceneObject& object, std::string_view name) {
+        for (std::size_t i = 0; i < object.ChildCount(); ++i)
+            if (SceneObject* found = object.Child(i).Find(name)) return found;
+        return nullptr;
     }
     // In the object itself, else in the nearest one around it that has it.
     SceneObject* FindNear(SceneObject& object, std::string_view name) const {

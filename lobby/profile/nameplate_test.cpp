@@ -75,8 +75,8 @@ TEST_F(Nameplates, HaveTheWholeWidthOfASeat) {
 TEST_F(Nameplates, FitBesideTheSignsOfARow) {
     Show(R"(
         UIPanel Friends
-            UINameBar Bar anchor=topleft size=162,30 NameText.fontSize=20)");
-    auto& bar = Find<UINameBar>("Bar");
+            UINameBar NameText anchor=topleft size=162,30 NameText.fontSize=20)");
+    auto& bar = Find<UINameBar>("NameText");
     bar.SetPlayer("WonderWomen8", 8, 0, 1, 0);
     Frames(2);
     EXPECT_EQ(bar.NameText().text(), "WonderWomen8");
