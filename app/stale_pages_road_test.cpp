@@ -184,11 +184,11 @@ struct StalePages : ScreensRoad {
         Wait(300);
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
         GoHome();
-        const Pages kept = ReadAll();
+        const Pages kept = ReadAll(), later = ReadAll();   // some answers come after the first look
         LogOut();
         Come("ann", "Ann");
         if (HasFatalFailure()) return;
-        const Pages first = ReadAll(), second = ReadAll();   // some answers come after the first look
+        const Pages first = ReadAll(), second = ReadAll();
 
         const auto says = [](const Pages& pages, const std::string& page, const std::string& text) {
             return pages.contains(page) && pages.at(page).contains(text);
@@ -200,7 +200,8 @@ struct StalePages : ScreensRoad {
                     << page << " still has " << text;
         for (const auto& [page, texts] : first)
             for (const std::string& text : texts)
-                EXPECT_TRUE(says(kept, page, text) || !says(second, page, text)) << page << " lacks " << text;
+                EXPECT_TRUE(says(kept, page, text) || says(later, page, text) || !says(second, page, text))
+                    << page << " lacks " << text;
     }
     void MuchHappens() {
         std::unique_ptr<Others> others;

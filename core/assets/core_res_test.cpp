@@ -27,7 +27,7 @@ protected:
     }
     static void Frames() {
         for (int i = 0; i < 20; ++i) {
-            usleep(1000);
+            usleep(5000);
             Engine::Get().Frame(0.01f);
         }
     }

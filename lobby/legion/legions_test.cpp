@@ -93,8 +93,12 @@ protected:
     // A control of a row.
     void PressIn(const std::string& panel, const char* list, int index, const char* control) {
         ASSERT_TRUE(Visible(panel, list)) << panel;
-        GameUI::UIListItem* const row = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(index);
-        ASSERT_TRUE(row && row->Owner().Find(control)) << panel << control << Story();
+        GameUI::UIListItem* row = nullptr;
+        ASSERT_TRUE(Until([&] {
+            row = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(index);
+            return row && row->Owner().Find(control);
+        })) << panel
+            << control << Story();
         finger.Tap(MiddleOf(*row->Owner().Find(control)->Get<GameUI::UIComponent>()));
         Wait(4);
     }

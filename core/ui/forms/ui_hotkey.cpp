@@ -143,7 +143,10 @@ void UIKeyboard::Give(UIInputField& field) {
 void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
     used_ = Engine::Get().RealTime();
     UIInputField* const edited = Edited();
-    if (!edited) return;
+    if (!edited) {
+        if (hit && hit->Owner().Get<UIInputField>()) given_ = {};   // he chooses where to type
+        return;
+    }
     const auto* const hotkey = hit ? hit->Owner().Get<UIHotkey>() : nullptr;
     const bool sends = hotkey && hotkey->key != Hotkey::Escape && OnOneScreen(hit->Owner(), edited->Owner());
     given_ = sends || !InReach(*edited) ? edited : nullptr;   // else he leaves it
