@@ -189,6 +189,7 @@ TEST_F(TournamentRoadThreadsTest, TeamsAreRememberedByWhatTheyPlayed) {
     })) << Story();
     ASSERT_TRUE(Until([&] { return Visible("WindowCpInvitePanel", "CancelButton"); })) << Story();
     Press("WindowCpInvitePanel", "CancelButton");
+    Wait(100);   // the final began just now, and counts from the next second on
     GameUI::UIHelper::ShowPanel("LobbyBattleTeamPanel_Captain", {{"SelectTab", "TournamentTab"}});
     ASSERT_TRUE(Until([&] { return Text(now, "DateLabel") == "This tournament is over."; })) << Story();
     Press(now, "NoApplySessionMsgBtn");

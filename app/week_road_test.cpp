@@ -24,6 +24,7 @@ struct WeekRoadThreadsTest : BattleRoad {
         while (DevServer::LobbyNow().Hour() == 23) {
             time.Pass(5000);   // beside what passes by itself: her connection lasts
             Wait(10);
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));   // and the lobby answers in time
         }
         ASSERT_TRUE(Until([] { return Days().PerWeekSignIn != WeeklyLoginMgr::SignIn; })) << Story();
     }
