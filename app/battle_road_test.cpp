@@ -432,13 +432,14 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     EXPECT_TRUE(casts()) << Story();
     input.PostAxis("RStickY", 0);
 
-    // A mouse: its second button sends the hero, the first one casts where it points.
+    // A mouse: its second button sends the hero, whatever stands there; the first one casts where it points.
     Wait(600);   // the gamepad lies there
     EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::None);
     SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     SettingMgr::Instance().CurrentSetting().ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
-    ScriptedFinger(1).Tap(Size() / 2 + Vector2(150, 100));
+    ScriptedFinger(1).Tap(MiddleOf(*In("BattleShopButtonPanel", "Shop")->Get<GameUI::UIComponent>()));
     EXPECT_TRUE(walks()) << Story();
+    EXPECT_FALSE(Shown("BattleShopPanel"));
     key("d", true);   // his keys do, too
     EXPECT_TRUE(walks()) << Story();
     key("d", false);
@@ -774,14 +775,15 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
     Press(map, "OpenBtn");
     Picture("talk");
-    // What he has begun to write stays his own until he is done.
+    // What he has begun to write stays his own until he is done, and he goes on after choosing who reads it.
     Type(talk, "InputField", "Good");
     Press(talk, "ChannelBtn");
     Press(talk, "ChannelBtn");
     Wait(50);
     EXPECT_TRUE(Shown(talk.c_str()));
     EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
-    Type(talk, "InputField", "Good luck!");
+    engine.Input().PostText(" luck!");
+    Wait(3);
     press("return");
     ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }))
         << Story();

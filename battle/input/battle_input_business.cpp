@@ -17,7 +17,6 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/events.h"
 #include "core/ui/forms/ui_hotkey.h"
-#include "core/ui/forms/ui_input_field.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "engine/engine.h"
 #include "lobby/buttons/button_layouts.h"
@@ -101,24 +100,20 @@ KeyboardEvent::KeyCode ByPlace(KeyboardEvent::KeyCode code) {
 }
 
 constexpr float pushed = 0.5f;   // as far a stick has a direction
-
-bool Types() {
-    const GameUI::UIHotArea* const current = GameUI::UISelectableManager::Instance().Current();
-    const auto* const field = current ? current->Owner().Get<GameUI::UIInputField>() : nullptr;
-    return field && field->Focus;
-}
 }   // namespace
 
 void Business::OnStart() {
     GamePadMgr::Instance().Mode.AddListener(whileRunning.bind<&Business::OnGamepadModeChange>(this));
-    SettingMgr::Instance().CurrentSetting().DiySkillMode.AddListener(
-        whileRunning.bind<&Business::OnDiySkillMode>(this));
+    SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
+    settings.DiySkillMode.AddListener(whileRunning.bind<&Business::OnDiySkillMode>(this));
+    settings.OperatorMode.AddListener(whileRunning.bind<&Business::OnOperatorMode>(this));
     GameUI::UIKeyboard::Instance().onEscape = bind<&Business::OnFreeEscape>(this);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
                                                   whileRunning.bind<&Business::OnBattleOver>(this));
 }
 void Business::OnEnd() {
     GameUI::UIKeyboard::Instance().onEscape = {};
+    InputDispatcher::Instance().sceneFinger = -1;
     OnGamepadModeChange(GamePadMode::None, GamePadMode::None);
 }
 
@@ -126,7 +121,7 @@ void Business::OnEnd() {
 void Business::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
     // Also what ends it. The settings hide the whole battle: nobody plays it unseen.
-    const bool awayNow = Types() || Core().UI().IsShow("BattleSettingPanelTab"),
+    const bool awayNow = GameUI::UIKeyboard::Edited() || Core().UI().IsShow("BattleSettingPanelTab"),
                away = std::exchange(away_, awayNow) || awayNow;
     for (const auto& [key, code] : keys) {
         // A direction counts as long as it is held, also if that began meanwhile.
@@ -184,6 +179,11 @@ void Business::OnFreeEscape() {
 }
 void Business::TogglePanel(const char* name) {
     BattleUIPanelHelper::BattleUIPanel(name, !Core().UI().IsShow(name));
+}
+
+// The mouse's second button sends the hero: who walks with it presses nothing by the way.
+void Business::OnOperatorMode(ESkillInputType mode, ESkillInputType) {
+    InputDispatcher::Instance().sceneFinger = mode == ESkillInputType::ESIT_Click ? 1 : -1;
 }
 
 // ---- The gamepad

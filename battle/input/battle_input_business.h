@@ -17,6 +17,7 @@ private:
     void OnEnd() override;
     void OnUpdate(float elapse) override;   // reads the keyboard
 
+    void OnOperatorMode(ESkillInputType mode, ESkillInputType);
     void OnGamepadModeChange(GamePadMode mode, GamePadMode last);
     void OnDiySkillMode(DiySkillMode mode, DiySkillMode);
     void OnGamepadKeyEvent(const GamepadKeyArgs& args);

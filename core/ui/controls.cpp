@@ -101,7 +101,7 @@ void RegisterControls() {
         UIRectMask2D, UIFillMesh, UIPolygonMesh, UIRegularPolygonMesh, UIRoundCornerMesh, UIOverturnMesh,
         UISlice9Mesh, UISlice49Mesh, Canvas, CanvasGroup, UIAnimator, ContentSizeFitter,
         ContentSizeFitterEvent, Outline, Shadow, UIGestureAnimation, UIIntSet, UITextHelper, UIClockText,
-        ApplyTexture, UITest, UISound, UIAlphaAnimationController, UIAnimationEvent>();
+        ApplyTexture, UITest, UISound, UIAlphaAnimationController, UIAnimationEvent, UIUnasked>();
     // In the templates of effects.
     RegisterComponents<UIFXModel, UIParticleMask, UIParticleScale, UIRectStretchScale>();
     RegisterVarieties();

@@ -11,7 +11,8 @@ void Clicks::OnFrame(std::uint32_t milliseconds, float height) {
 }
 void Clicks::Press(int finger, Vector2 place) {
     constexpr std::uint32_t atOnce = 300, soon = 500;   // milliseconds
-    const bool again = first_.isClick && first_.age < soon && Distance(place, first_.place) < Near();
+    const bool again = first_.isClick && finger == first_.finger && first_.age < soon &&
+                       Distance(place, first_.place) < Near();
     if (!again)
         first_ = {.isClick = true, .finger = finger, .place = place};   // who goes on clicking means it
     input_.PostAxis("DoubleClick", !again ? 0 : first_.age < atOnce ? 1 : 0.5f);

@@ -61,11 +61,6 @@ template <class T> std::vector<std::pair<Ref<T>, Vector2>> WithinReach() {
     });
     return found;
 }
-UIInputField* Edited() {
-    const UIHotArea* const current = UISelectableManager::Instance().Current();
-    auto* const field = current ? current->Owner().Get<UIInputField>() : nullptr;
-    return field && field->Focus ? field : nullptr;
-}
 void Edit(UIInputField& field) {
     UISelectableManager::Instance().SetCurrent(field.HotArea());
     Ref(field.Impl())->OnLateUpdate();   // what is typed next is for this one
@@ -74,20 +69,38 @@ bool InReach(const UIInputField& field) { return field.HotArea() && Within(*fiel
 bool OnOneScreen(const SceneObject& one, const SceneObject& other) {
     return UIHotAreaGroupHelper::FindRootPanel(one) == UIHotAreaGroupHelper::FindRootPanel(other);
 }
+// The field in which one writes after a press there: that itself, or the one of its screen's chat.
+UIInputField* FieldOf(const UIHotArea& pressed) {
+    auto* found = pressed.Owner().Get<UIInputField>();
+    ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
+        const auto* const keys = found ? nullptr : area.Owner().Get<UITakesKeys>();
+        if (keys && keys->writesOn && OnOneScreen(area.Owner(), pressed.Owner()))
+            found = area.Owner().Get<UIInputField>();
+    });
+    return found;
+}
+bool Sends(const SceneObject& button, const UIInputField& field) {
+    const auto* const hotkey = button.Get<UIHotkey>();
+    return hotkey && hotkey->key != Hotkey::Escape && OnOneScreen(button, field.Owner());
+}
+bool IsSeen(double since) {   // also on a slow machine
+    const Engine& engine = Engine::Get();
+    return since < 0 || engine.RealTime() - since > 0.5 + 2 * engine.RealDeltaTime();
+}
+bool HasKeyboard() {
+    return SettingData::runningPlatform == SettingData::desktop && !Engine::Get().Input().screenKeyboard;
+}
 }   // namespace
 
 void UIHotkey::OnShow() {
     constexpr double answered = 1;   // seconds: until then it is what he has asked for
-    const double now = Engine::Get().RealTime(), used = UIKeyboard::Instance().Used();
-    cameUp_ = now - used > answered ? now : -1;
-}
-bool UIHotkey::Surprises() const {
-    constexpr double toSee = 0.5;   // seconds
-    return cameUp_ >= 0 && Engine::Get().RealTime() - cameUp_ < toSee;
+    const double now = Engine::Get().RealTime();
+    const bool asked = now - UIKeyboard::Instance().Used() <= answered && !Owner().GetAbove<UIUnasked>();
+    cameUp = asked ? -1 : now;
 }
 
 // Who sends a text means a button of the screen on which he has typed it.
-const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
+bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     Ref<UIButton> chosen;
     Vector2 place;
     for (const auto& [button, point] : WithinReach<UIButton>()) {
@@ -97,22 +110,17 @@ const UIHotkey* UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
         if (!chosen || !hotkey->yields) std::tie(chosen, place) = std::tie(button, point);
         if (!hotkey->yields) break;
     }
-    if (!chosen) return nullptr;
-    const auto* const hotkey = chosen->Owner().Get<UIHotkey>();
-    if (hotkey->Surprises()) return hotkey;
-    if (key == Hotkey::Enter) {
-        constexpr double soon = 0.5;   // seconds
-        const double now = Engine::Get().RealTime();
-        const bool again = now - entered_ < soon,
-                   known = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
-        if (!again) entered_ = now;
-        const bool writes = typed && typed != Instance().given_.get();
-        if (again && !writes && !(known && chosen->Owner().Get<UIQuick>())) return nullptr;
+    if (!chosen) return false;
+    if (!IsSeen(chosen->Owner().Get<UIHotkey>()->cameUp)) return true;
+    if (key == Hotkey::Enter) {   // two quick ones are one answer, but for who types in between
+        const bool known = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
+        if (!IsSeen(answered_) && !writes_ && !(known && chosen->Owner().Get<UIQuick>())) return true;
     }
-    Instance().onPress(place);
+    answered_ = Engine::Get().RealTime();
+    onPress(place);
     chosen->OnUITouchDown({});
     chosen->OnUITouchUp({});
-    return hotkey;
+    return true;
 }
 
 // As one reads: line by line.
@@ -131,71 +139,65 @@ void UIKeyboard::NextField(bool back) {
     const std::size_t count = fields.size(), next = now == count ? 0 : (now + (back ? count - 1 : 1)) % count;
     if (fields[next].get() != edited) Edit(*fields[next]);
 }
+UIInputField* UIKeyboard::Edited() {
+    const UIHotArea* const current = UISelectableManager::Instance().Current();
+    auto* const field = current ? current->Owner().Get<UIInputField>() : nullptr;
+    return field && field->Focus ? field : nullptr;
+}
 void UITakesKeys::OnShow() {
     if (auto* const field = dynamic_cast<UIInputField*>(GetUiComponent()))
         UIKeyboard::Instance().Give(*field);
 }
 void UIKeyboard::Give(UIInputField& field) {
-    if (SettingData::runningPlatform != SettingData::desktop) return;
+    if (!HasKeyboard()) return;
     UISelectableManager::Instance().SetCurrent(field.HotArea());
-    given_ = &field;
+    field_ = &field;
 }
+
 void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
     used_ = Engine::Get().RealTime();
-    UIInputField* const edited = Edited();
-    if (!edited) {
-        if (hit && hit->Owner().Get<UIInputField>()) given_ = {};   // he chooses where to type
-        return;
-    }
-    const auto* const hotkey = hit ? hit->Owner().Get<UIHotkey>() : nullptr;
-    const bool sends = hotkey && hotkey->key != Hotkey::Escape && OnOneScreen(hit->Owner(), edited->Owner());
-    given_ = sends || !InReach(*edited) ? edited : nullptr;   // else he leaves it
+    writes_ = false;
+    const Ref<UIInputField> field = field_.get();
+    if (UIInputField* const next = hit ? FieldOf(*hit) : nullptr)
+        field_ = next;
+    else if (field && InReach(*field) && !(hit && Sends(hit->Owner(), *field)))
+        field_ = {};
 }
-void UIKeyboard::GoOn() {
-    const Ref<UIInputField> field = given_.get();
-    if (!field || Edited() || SettingData::runningPlatform != SettingData::desktop) return;
-    if (!field->Visiable())
-        given_ = {};
-    else if (field->Interactable() && InReach(*field))
-        Edit(*field);
+// In a field of one line it has ended what was written.
+void UIKeyboard::Enter() {
+    if (const UIInputField* const edited = Edited(); edited && edited->MultiLine()) return;
+    const Ref<UIInputField> field = field_.get();
+    const bool covered = field && !InReach(*field);
+    // What has opened over the field is answered, but for who is still writing below it.
+    const bool answers = Press(Hotkey::Enter, covered && !writes_ ? nullptr : field.get());
+    writes_ = false;
+    if (!answers && field && !covered && !field->Owner().Get<UITakesKeys>()) field_ = {};
 }
-// On a slow machine one presses again, as nothing has closed yet: that opens nothing.
 void UIKeyboard::Escape() {
-    const Engine& engine = Engine::Get();
-    const double now = engine.RealTime(), seen = 0.5 + 2 * engine.DeltaTime();   // seconds
-    if (Press(Hotkey::Escape))
-        closed_ = now;
-    else if (onEscape && now - closed_ > seen)
-        onEscape();
+    writes_ = false;
+    if (field_ && InReach(*field_.get())) field_ = {};
+    // A phone's back key has a meaning of its own.
+    if (SettingData::runningPlatform == SettingData::android || Press(Hotkey::Escape)) return;
+    if (onEscape && IsSeen(answered_)) onEscape();   // who presses twice opens nothing
 }
 void UIKeyboard::Update() {
     const Input& input = Engine::Get().Input();
-    if (!input.Presses().empty()) used_ = Engine::Get().RealTime();
-    const bool types = edited_ || Edited();
-    if (types &&
-        std::ranges::any_of(input.Presses(), [](const KeyPress& press) { return !press.text.empty(); }))
-        given_ = {};
+    const std::vector<KeyPress>& presses = input.Presses();
+    if (!presses.empty()) used_ = Engine::Get().RealTime();
+    writes_ |= std::ranges::any_of(presses, [](const KeyPress& press) { return !press.text.empty(); });
     if (!input.Composition().empty()) return;   // an input method has the keys
-    const Ref<UIInputField> edited = edited_.get();
-    edited_ = Edited();
     if (input.Pressed("tab"))
         NextField(std::ranges::any_of(
-            input.Presses(), [](const KeyPress& press) { return press.key == "tab" && press.shift; }));
-    if (input.Pressed("return") || input.Pressed("keypad enter")) {
-        if (edited && edited->MultiLine()) return;
-        // What has opened over a field is answered, but for who is still writing below it.
-        const bool covered = edited && !InReach(*edited), below = covered && edited == given_.get();
-        const Ref<UIInputField> before = given_.get();
-        const bool sent = Press(Hotkey::Enter, below ? nullptr : edited.get()),
-                   elsewhere = given_.get() != before;   // the screen wants another field first
-        if (edited && !elsewhere && (sent || covered || edited->Owner().Get<UITakesKeys>()))
-            given_ = edited.get();
-    }
-    if (input.Pressed("escape")) {
-        if (edited) given_ = InReach(*edited) ? nullptr : edited.get();
-        // A phone's back key has a meaning of its own.
-        if (SettingData::runningPlatform != SettingData::android) Escape();
-    }
+            presses, [](const KeyPress& press) { return press.key == "tab" && press.shift; }));
+    if (input.Pressed("return") || input.Pressed("keypad enter")) Enter();
+    if (input.Pressed("escape")) Escape();
     GoOn();
+}
+void UIKeyboard::GoOn() {
+    const Ref<UIInputField> edited = Edited(), field = field_.get();
+    if (edited || !HasKeyboard() || !field || !field->Visiable())
+        field_ = edited.get();
+    else if (field->Interactable() && InReach(*field))
+        Edit(*field);
 }
 }   // namespace GameUI

@@ -101,6 +101,21 @@ UIPanel Refusal
     EXPECT_FALSE(name.Focus) << "he has left it";
 }
 
+// Who chooses the channel of a chat goes on with his line; who presses what stands beside the chat plays on.
+TEST_F(Keyboards, GoOnInAChatWhateverIsPressedThere) {
+    Show("UIPanel Battle\n    UIButton Skill at=0,-200");
+    Show(R"(
+UIPanel Chat
+    UIInputField Line at=0,60 size=240,60
+        + UITakesKeys writesOn
+    UIButton Channel at=0,-60)");
+    Frames(2);
+    for (const auto& [button, types] : {std::pair("Channel", true), {"Skill", false}, {"Channel", true}}) {
+        Tap(button);
+        EXPECT_EQ(Find<UIInputField>("Line").Focus, types) << button;
+    }
+}
+
 TEST_F(Keyboards, CloseWhatAScreenHasOpenBeforeTheyLeaveIt) {
     Show(R"(
 UIPanel Screen
@@ -152,6 +167,20 @@ UIPanel Call
     call->SetActive(false);
     call->SetActive(true);   // that is what he has asked for
     EXPECT_EQ(Type({"escape"}), "NotNow ");
+}
+
+// Also who has just pressed something else hasn't asked for an invitation.
+TEST_F(Keyboards, DoNotAnswerWhatOthersHaveCausedBeforeItIsSeen) {
+    Show("UIPanel Page\n    UIButton Next at=0,-200\n        + UIHotkey key=Escape");
+    const Ref<UIPanel> invitation = Show(
+        "UIPanel Invitation\n    + UIUnasked\n    UIButton No size=4000,4000\n        + UIHotkey key=Escape");
+    invitation->SetActive(false);
+    Listen({"Next", "No"});
+    EXPECT_EQ(Type({"escape"}), "Next ");
+    invitation->SetActive(true);
+    EXPECT_EQ(Type({"escape"}), "");
+    Frames(40);
+    EXPECT_EQ(Type({"escape"}), "No ");
 }
 
 // A menu lies over the middle of the cover behind it.

@@ -85,25 +85,26 @@ void UIScrollRect::SetContentAnchoredPosition(const Vector2& wanted) {
 
 bool UIScrollRect::OnUITouchDown(const Gesture& gesture) {
     if (!ActiveState()) return false;
-    if (dragging_ && finger_ != gesture.finger && Engine::Get().Input().IsDown(finger_))
-        return true;   // the first one keeps it
+    if (IsHeld() && finger_ != gesture.finger) return true;   // the first one keeps it
     finger_ = gesture.finger;
     Velocity = {};
     UpdateBounds();
     pointerStartLocalCursor_ =
         ScreenPointToLocal(ViewRect(), gesture.position, UIRoot::Instance().Camera()).value_or(Vector2());
     contentStartPosition_ = content_.get()->AnchoredPosition();
-    dragging_ = true;
     return true;
 }
+// Nobody tells it any more of the finger under which it was hidden.
+void UIScrollRect::OnHide() {
+    UIInteractableComponent::OnHide();
+    finger_ = -1;
+}
 bool UIScrollRect::OnUITouchUp(const Gesture& gesture) {
-    if (gesture.finger == finger_) dragging_ = false;
+    if (gesture.finger == finger_) finger_ = -1;
     return ActiveState();
 }
 bool UIScrollRect::OnUIDrag(const Gesture& gesture) {
-    if (gesture.finger != finger_ && Visiable()) return false;
-    if (gesture.phase == GesturePhase::Ended) dragging_ = false;   // also when it was hidden under the finger
-    if (!ActiveState() || !dragging_) return false;
+    if (gesture.finger != finger_ || gesture.phase == GesturePhase::Ended || !ActiveState()) return false;
     const auto local = ScreenPointToLocal(ViewRect(), gesture.position, UIRoot::Instance().Camera());
     if (!local) return false;
     UpdateBounds();
@@ -119,10 +120,10 @@ bool UIScrollRect::OnUIDrag(const Gesture& gesture) {
 
 bool UIScrollRect::Halt() {
     constexpr float slow = 60;   // units a second: what stands as good as still can be tapped
-    return !dragging_ && std::exchange(Velocity, {}).Length() > slow;
+    return !IsHeld() && std::exchange(Velocity, {}).Length() > slow;
 }
 void UIScrollRect::Turn(float notches) {
-    if (!ActiveState() || dragging_) return;
+    if (!ActiveState() || IsHeld()) return;
     UpdateBounds();
     const float way = notches * 100;
     const bool down = Vertical && contentBounds_.Size().y > viewBounds_.Size().y;
@@ -136,8 +137,8 @@ void UIScrollRect::EveryFrameLate() {
     UpdateBounds();
     const float seconds = Engine::Get().RealDeltaTime();
     const Vector2 offset = CalculateOffset({});
-    if (!dragging_ && (offset != Vector2() || Velocity != Vector2())) Move(seconds, offset);
-    if (dragging_ && Inertia && seconds > 0)
+    if (!IsHeld() && (offset != Vector2() || Velocity != Vector2())) Move(seconds, offset);
+    if (IsHeld() && Inertia && seconds > 0)
         Velocity =
             Lerp(Velocity, (content_.get()->AnchoredPosition() - prevPosition_) / seconds, seconds * 10);
     Report();

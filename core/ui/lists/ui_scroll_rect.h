@@ -44,11 +44,15 @@ public:
     bool OnUIDrag(const Gesture& gesture) override;
     void EveryFrameLate() override;
 
+protected:
+    void OnHide() override;
+
 private:
     struct Bounds {   // in the view's own space
         Vector2 min, max;
         Vector2 Size() const { return max - min; }
     };
+    bool IsHeld() const { return Engine::Get().Input().IsDown(finger_); }
     void UpdateBounds();
     void Move(float seconds, const Vector2& offset);
     void Report();
@@ -58,8 +62,7 @@ private:
     float elasticity_ = 0.1f;           // seconds, about, in which it springs back
     Bounds contentBounds_, viewBounds_, prevContentBounds_, prevViewBounds_;
     Vector2 prevPosition_;   // the three as they were reported last
-    bool dragging_ = false;
-    int finger_ = -1;   // that drags it, or did so last
+    int finger_ = -1;        // that drags it
     Vector2 pointerStartLocalCursor_, contentStartPosition_;
 };
 std::span<const EnumText> EnumTexts(UIScrollRect::EMovementType);

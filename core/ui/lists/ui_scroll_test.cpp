@@ -92,6 +92,25 @@ TEST(Wheel, TurnsWhatScrollsBelowThePointer) {
     }
 }
 
+// A row has opened another page, and so hidden this one.
+TEST(Wheel, TurnsWhatWasHiddenByATap) {
+    struct Page : Object {
+        void OnClick() { panel->SetActive(false); }
+        Ref<UIPanel> panel;
+    };
+    TestStage stage;
+    const auto page = make<Page>();
+    page->panel = stage.Show("UIPanel P\n UIScrollRect S size=200,200 vertical content=C\n"
+                             "  UIComponent C anchor=topbar size=0,500\n   UIButton Row size=200,500");
+    stage.Find<UIButton>("Row").onClick.Add(bind<&Page::OnClick>(page.get()));
+    stage.Tap("S");
+    ASSERT_FALSE(page->panel->Active());
+    page->panel->SetActive(true);
+    Engine::Get().Input().PostAxis("MouseWheel", -1);
+    stage.Frames(2);
+    EXPECT_NEAR(stage.Find<UIComponent>("C").rectTransform().AnchoredPosition().y, 100, 1);
+}
+
 TEST_F(Scrolls, GoWhereTheyAreTold) {
     struct Hear : Object {
         int changes = 0, beyond = 0;

@@ -83,9 +83,22 @@ void InputDispatcher::ChangesIn(const SceneObject& list) {
     if (last && (&last->Owner() == &list || last->Owner().IsBelow(list))) pressed_ = nullptr;
 }
 
+// The scene's own finger passes by the controls that stand over it, but not by a window or screen: of that
+// something is always large.
+bool InputDispatcher::IsForScene(const Gesture& down) const {
+    if (down.finger != sceneFinger) return false;
+    std::array<Ref<UIHotArea>, 16> there;
+    const int count =
+        UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), down.position, there);
+    return std::none_of(there.begin(), there.begin() + count, [](const Ref<UIHotArea>& area) {
+        constexpr float large = 400;   // units
+        const Vector2 size = area->OwnerRect().Size();
+        return std::max(size.x, size.y) > large;
+    });
+}
+
 void InputDispatcher::OnFingerDown(Gesture gesture) {
-    const Ref<UIHotArea> hit = HitByFinger(gesture.position);
-    UIKeyboard::Instance().OnFingerDown(hit.get());
+    const Ref<UIHotArea> hit = IsForScene(gesture) ? nullptr : HitByFinger(gesture.position);
     if (IsSecondClick(gesture, hit.get())) {
         ignored_ = gesture.finger;
         list_ = hit ? UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(hit->Owner()).responding : nullptr;
@@ -97,6 +110,7 @@ void InputDispatcher::OnFingerDown(Gesture gesture) {
                            hit ? name(hit->Trans()) : "",
                            hit && hit->HotAreaGroup() ? name(hit->HotAreaGroup()->Trans()) : "");
     }
+    UIKeyboard::Instance().OnFingerDown(hit.get());
     UISelectableManager::Instance().SetCurrent(hit.get());
     if (!hit) return TellScene(gesture);
     gesture.target = &hit->Owner();

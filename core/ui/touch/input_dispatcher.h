@@ -11,6 +11,7 @@ class InputDispatcher : public MonoSingleton<InputDispatcher> {
 public:
     HAS_FIELDS;
     bool DisableMoveGesture = false;   // nobody is told of moving and dragging fingers
+    int sceneFinger = -1;              // is for the scene, also where a control stands over that; -1: none is
 
     Multicast<const Gesture&> ToScene;   // what no control took; SceneUniverseMgr hands it to the scene
     WorldRaycaster rayCaster;            // finds what that is for
@@ -32,6 +33,7 @@ private:
     void Route(const Gesture& gesture);   // to the controls first, then to the scene
     void TellScene(Gesture gesture);
     void OnFingerDown(Gesture gesture);
+    bool IsForScene(const Gesture& down) const;
     bool IsSecondClick(const Gesture& down, const GameUI::UIHotArea* hit);
     void OnFingerTap(Gesture gesture);
     void OnFingerHover(Gesture gesture);

@@ -2,6 +2,7 @@
 #include "core/ui/test_stage.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_button.h"
+#include "engine/input/clicks.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -123,6 +124,31 @@ TEST_F(HotAreas, AFingerBelongsToWhereItWentDown) {
     finger.Move({300, 10});
     Frames();
     EXPECT_EQ(Told(), "");
+}
+
+// As the mouse's second button, which sends the hero.
+TEST_F(HotAreas, TheScenesFingerPressesOnlyWhatIsPartOfAWindow) {
+    struct Scene : Object {
+        void On(const Gesture& g) { told += g.kind == GestureKind::FingerDown ? "scene " : ""; }
+    };
+    const auto scene = make<Scene>();
+    InputDispatcher::Instance().ToScene.Add(bind<&Scene::On>(scene.get()));
+    Show("UIPanel Battle\n Pad Skill size=100,100");
+    Clicks mouse{engine.Input()};
+    const auto press = [&](int button) {
+        mouse.OnFrame(100, 720);
+        mouse.Press(button, {640, 360});
+        mouse.Lift(button, {640, 360});
+        Frames(20);
+        return Told();
+    };
+    const std::string pressed = "Skill:down Skill:tap Skill:up ";
+    EXPECT_EQ(press(1), "Skill:focus " + pressed);   // a second thumb
+    InputDispatcher::Instance().sceneFinger = 1;
+    EXPECT_EQ(press(1), "Skill:blur scene ");
+    EXPECT_EQ(press(0), "Skill:focus " + pressed);
+    Show("UIPanel Shop\n UIImage Back size=800,600\n  + UIHotArea\n Pad Goods size=100,100");
+    EXPECT_EQ(press(1), "Skill:blur Goods:focus Goods:down Goods:tap Goods:up ");
 }
 
 TEST_F(HotAreas, FingersFindWhatStandsInTheWorld) {

@@ -1,6 +1,5 @@
 #include "lobby/chat/screens/lobby_friend_panel.h"
 #include "core/panels/windows/window.h"
-#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
@@ -73,8 +72,6 @@ void This::OnSelected(const std::string& uid, const std::string&) {
     silent->SetText(LocalText(known ? "UI.Chat.Silent" : "QJTalk_PleaseChoiceFriend"));
     screenBG->SetActive(true);
     ToNewest();
-    if (known && chatInput->Visiable())
-        UIKeyboard::Instance().Give(*chatInput);   // his row has taken the keys
 }
 void This::ToNewest() {
     constexpr int placed = 50;   // milliseconds
