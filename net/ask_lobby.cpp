@@ -1,5 +1,6 @@
 #include "net/ask_lobby.h"
 #include "base/game_logging.h"
+#include "net/lobby_requests.h"
 #include "net/message_row.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -34,6 +35,11 @@ bool AnsweredRequest(GameMsg::Message& request) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     const Outgoing* const answered = lobby ? lobby->Answered() : nullptr;
     return answered && ReadRequest(*answered, request);
+}
+std::span<const Outgoing> LostRequests() {
+    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+    const LobbyRequests* const requests = lobby ? lobby->Requests() : nullptr;
+    return requests ? std::span(requests->Lost()) : std::span<const Outgoing>();
 }
 bool ReadRequest(const Outgoing& sent, GameMsg::Message& request) {
     const auto row = std::ranges::find(GameMsg::LobbyMessages(), sent.id, &GameMsg::MessageRow::id);

@@ -7,16 +7,14 @@
 //         removing_[place] = path;
 //
 // AskLobby waits for the answer: the player sees when that takes long. There is one such request at a time,
-// and while it is on its way the connection refuses others. TellLobby holds nobody up. Both say whether the
-// request went out, and the log says why it didn't. So what follows from a request stands behind an `if`.
+// and while it is on its way the connection refuses others. TellLobby holds nobody up. Both say whether an
+// answer may come, and the log says why none will. So what follows from a request stands behind an `if`.
 //
 // Where nothing follows from it, because the answer says all, AskLobbyInTurn isn't refused: the request waits
-// until those before it are answered. Whatever is the same as the last one isn't asked twice, so a second tap
-// does no harm. What still waits when the connection is lost is forgotten.
+// until those before it are answered.
 //
-// On a slow line the player is told after some seconds that nobody answers, and may go on. The request stays
-// open all the same until its answer comes: asked for the same again, both wait for that answer, and the
-// lobby hears nothing of it. So nobody pays twice, except for what he says in a chat.
+// Nobody pays twice because he has tapped twice, or because the line is bad: what is open isn't asked for
+// again (net/lobby_requests.h).
 //
 // Many answers don't say what they are about. While one is received, AnsweredRequest has the request that it
 // belongs to:
@@ -32,13 +30,14 @@ void AskLobbyInTurn(const GameMsg::Message& request);
 // False, and `request` as it was: no answer to such a request is received, or nobody had to wait for it.
 bool AnsweredRequest(GameMsg::Message& request);
 bool ReadRequest(const Outgoing& sent, GameMsg::Message& request);   // false: it is of another class
-// Those of a class that the last connection to break left without an answer: nobody knows whether the lobby
-// has got them.
+// What broken connections have left without an answer since the player was in the lobby last, and those of a
+// class: nobody knows whether the lobby has got them. Whoever wants to ask again does so at
+// LOBBY_LOGIN_Reconnect.
+std::span<const Outgoing> LostRequests();
 template <class Request> std::vector<Ref<Request>> LostRequests() {
     std::vector<Ref<Request>> lost;
-    if (const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY))
-        for (const Outgoing& sent : lobby->Lost())
-            if (const auto request = make<Request>(); ReadRequest(sent, *request)) lost.push_back(request);
+    for (const Outgoing& sent : LostRequests())
+        if (const auto request = make<Request>(); ReadRequest(sent, *request)) lost.push_back(request);
     return lost;
 }
 [[nodiscard]] inline bool AskLobby(int id, const GameMsg::Message& request) {

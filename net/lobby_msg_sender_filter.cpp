@@ -16,47 +16,40 @@ LobbyMsgSenderFilter::LobbyMsgSenderFilter(Remote&) {
     timerTimeout_->Stop();
 }
 void LobbyMsgSenderFilter::Dispose() {
-    ResetTimerStates();
+    Clear();
     TimerManager::Instance().RemoveTimer(timerStart_);
     TimerManager::Instance().RemoveTimer(timerTimeout_);
 }
+void LobbyMsgSenderFilter::Clear() {
+    message_ = 0;
+    timerStart_->Stop();
+    timerTimeout_->Stop();
+    waiting_.End();
+}
 
 bool LobbyMsgSenderFilter::FilterMsg(const Outgoing& message, std::uint32_t request) {
-    if (!canSend_) {
-        GameLogging::Warn("Request {0} isn't sent: {1} still waits for its answer", message.id, lastID_);
+    if (message_) {
+        GameLogging::Warn("Request {0} isn't sent: {1} still waits for its answer", message.id, request_);
         return true;
     }
-    canSend_ = false;
-    timeOutMsgID_ = message.id;
-    lastID_ = request;
+    message_ = message.id;
+    request_ = request;
     timerStart_->Restart();
     timerTimeout_->Restart();
     return false;
 }
 void LobbyMsgSenderFilter::RecvMsg(std::uint32_t request) {
-    if (!canSend_ && request == lastID_) ResetTimerStates();
+    if (message_ && request == request_) Clear();
 }
 
 void LobbyMsgSenderFilter::OnStart(int) {
-    if (canSend_) return;
-    showLoading_ = true;
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
-    Ports::CommonWindows::ShowPanel("LoadingPanel");
+    waiting_.Begin();
 }
 void LobbyMsgSenderFilter::OnTimeout(int) {
-    if (!canSend_ && showLoading_) {
-        const Ref<LobbyMsgSenderFilter> alive(this);
-        const int id = timeOutMsgID_;
-        ResetTimerStates();   // first: who hears of it may ask again
-        Ports::CommonWindows::Hint("Request.TimeOut", 2);
-        Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, id);
-        return;
-    }
-    ResetTimerStates();
-}
-void LobbyMsgSenderFilter::ResetTimerStates() {
-    canSend_ = true;
-    timerStart_->Stop();
-    timerTimeout_->Stop();
-    if (std::exchange(showLoading_, false)) Ports::CommonWindows::HidePanel("LoadingPanel");
+    const Ref<LobbyMsgSenderFilter> alive(this);
+    const int message = message_;
+    Clear();   // first: who hears of it may ask again
+    Ports::CommonWindows::Hint("Request.TimeOut", 2);
+    Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, message);
 }

@@ -1,66 +1,7 @@
 #include "net/lobby_msg_sender_retry.h"
 #include "base/game_logging.h"
-#include "net/messages/lobby_msg_proto.h"
-
-namespace {
-using Id = GameMsg::ELobbyMsgProto;
-// Questions without consequences, however often they are asked. QueryLotteryList isn't among them: its
-// answers don't say whose wheel they bring.
-constexpr int RetryType[] = {Id::ActivityQueryAllActivity,
-                             Id::ActivityQueryActivityDetail,
-                             Id::ChatQueryPubChannelList,
-                             Id::EmailQueryEmails,
-                             Id::FriendQueryAll,
-                             Id::FriendQueryAllState,
-                             Id::QueryLatelyArmsFriends,
-                             Id::HeroQueryExtensions,
-                             Id::HeroQueryHeroes,
-                             Id::HeroQuerySelectData,
-                             Id::HeroQuerySkins,
-                             Id::ItemQuery,
-                             Id::PayQueryPaidFee,
-                             Id::PetQuery,
-                             Id::RuneQueryRunePages,
-                             Id::RuneQueryRunes,
-                             Id::StoreQueryStoreDetail,
-                             Id::StoreQueryStoreItems,
-                             Id::StoreQueryRefineRewardInfo,
-                             Id::StoreQueryRefineStoreInfo,
-                             Id::QueryLadderRewardInfo,
-                             Id::TaskQueryAllAchievements,
-                             Id::TaskQueryAllDailyTasks,
-                             Id::TaskQueryAllMainTasks,
-                             Id::TaskQueryAllNewBirdTasks,
-                             Id::QueryAllLookFaces,
-                             Id::QueryAllLookHeadBox,
-                             Id::QueryLadderSeasonDetail,
-                             Id::UserQueryBattleRecordBook,
-                             Id::UserQueryBattleRecordById,
-                             Id::LegionQueryMyLegionInfo,
-                             Id::LegionQueryLegionMembers,
-                             Id::LegionQueryApplicantList,
-                             Id::LegionQueryLegionLog,
-                             Id::LegionQueryLegionListRank,
-                             Id::LegionQueryPrepLegionList,
-                             Id::LegionQueryNormalLegionList,
-                             Id::LegionQueryUserLegionInfo,
-                             Id::LegionQueryLegionStore,
-                             Id::LegionQueryApplyLegionListInfo,
-                             Id::LegionQueryMemberPartInfo,
-                             Id::LegionQueryLegionInfo,
-                             Id::LegionQueryMemberLastWeekInfo,
-                             Id::LegionQueryMyLastWeekInfo,
-                             Id::QueryNamePlateDetail,
-                             Id::QueryReputationRecord,
-                             Id::QueryUserToken};
-}   // namespace
-
-bool LobbyMsgSenderRetry::IsRetried(int id) {
-    return std::ranges::find(RetryType, id) != std::end(RetryType);
-}
 
 void LobbyMsgSenderRetry::OnSendMsg(const Outgoing& message, int retryNum) {
-    if (!IsRetried(message.id)) return;
     const float seconds = retryNum < 4 ? float(4 << retryNum) : 60.f;
     messages_.push_back({message, remote_.Ready() ? remote_.LastRequest() + 1 : 0, seconds, retryNum});
 }

@@ -9,7 +9,6 @@ public:
 
     explicit LobbyMsgSenderRetry(Remote& remote) : remote_(remote) {}
 
-    static bool IsRetried(int id);
     void OnSendMsg(const Outgoing& message, int retryNum);
     void OnRecvMsg(std::uint32_t request);
     void OnConnectionLost();   // the next one counts its requests anew

@@ -8,6 +8,7 @@
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "net/battle/battle_login.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -110,6 +111,7 @@ void RegisterNet() {
         if (missing > 0) GameLogging::Info("The client has no use for {0} of the lobby's messages", missing);
     };
     Ports::SocketSenderCreatorHelper::Create = [] {};   // what is sent needs nothing made
+    Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
     Ports::NetManager::Create = [] { NetManager::Instance(); };
     Ports::NetManager::Update = [](float seconds) { NetManager::Instance().Update(seconds); };
     Ports::NetManager::Dispose = [] { NetManager::Instance().Dispose(); };

@@ -76,7 +76,8 @@ void Receivers::Clear() {
 Channel::Channel(std::span<const MessageRow> rows) {
     rows_.reserve(rows.size());
     for (const MessageRow& row : rows)
-        rows_.emplace(row.id, Row{row.sent, row.received ? Receivers::Find(row.received) : nullptr});
+        rows_.emplace(row.id,
+                      Row{row.sent, row.received ? Receivers::Find(row.received) : nullptr, row.mark});
 }
 std::shared_ptr<const Channel> Channel::Of(RemoteType type) {
     const auto rows = RowsOf(type);

@@ -128,6 +128,7 @@ public:
     struct Row {
         const char* sent = nullptr;           // the message's class
         const Receiver* receiver = nullptr;   // none: what comes is dropped
+        MessageRow::Mark mark{};
     };
     explicit Channel(std::span<const MessageRow> rows);
     const Row* Find(int id) const {

@@ -8,6 +8,7 @@
 #include "net/events.h"
 #include "net/lobby_msg_group.h"
 #include "net/lobby_msg_sender_retry.h"
+#include "net/lobby_requests.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/ports.h"
@@ -30,8 +31,10 @@ Remote::Remote(const RemoteBuilder& builder, Ref<ISocket> socket)
     msgHandler_ = builder.msgHandler ? builder.msgHandler(*this) : make<MsgHandler>(*this);
     if (builder.heartBeat) heartBeat_ = builder.heartBeat(*this);
     if (builder.filter) filter_ = builder.filter(*this);
-    if (builder.retry) retry_ = std::make_unique<LobbyMsgSenderRetry>(*this);
-    if (builder.group) group_ = std::make_unique<LobbyMsgGroup>();
+    if (!builder.requests) return;
+    requests_ = std::make_unique<LobbyRequests>(channel_);
+    retry_ = std::make_unique<LobbyMsgSenderRetry>(*this);
+    group_ = std::make_unique<LobbyMsgGroup>();
 }
 Remote::~Remote() {
     if (events_) events_->Close();
@@ -111,12 +114,8 @@ void Remote::OnEnable() {
 }
 void Remote::OnDisable() {
     if (!enable_) return;
-    std::vector<int> unanswered;
-    if (filter_ && !filter_->IsCanSend()) unanswered.push_back(awaited_.back().message.id);
-    for (const Outgoing& waiting : inTurn_) unanswered.push_back(waiting.id);
-    if (Ready()) lost_.clear();   // else it was an attempt to come back
-    for (Awaited& awaited : awaited_) lost_.push_back(std::move(awaited.message));
-    for (Outgoing& waiting : inTurn_) lost_.push_back(std::move(waiting));
+    std::vector<int> unanswered = requests_ ? requests_->InTurn() : std::vector<int>();
+    if (filter_ && filter_->Awaited()) unanswered.insert(unanswered.begin(), filter_->Awaited());
     Clear();
     enable_ = false;
     Ports::UserEnterMgr::OnDisabled(Type());
@@ -129,15 +128,16 @@ void Remote::Clear() {
     notifying_.clear();
     msgHandler_->Clear();
     if (heartBeat_) heartBeat_->Stop();
-    inTurn_.clear();
-    awaited_.clear();
     if (filter_) filter_->Clear();
+    if (requests_) requests_->OnConnectionLost();
     if (retry_) retry_->OnConnectionLost();
 }
 
 bool Remote::IsConnect(bool precise) const { return socket_->Isconnected(precise); }
 std::int64_t Remote::LastTime() const { return events_ ? events_->LastTime() : 0; }
-bool Remote::IsCanSend() const { return inTurn_.empty() && (!filter_ || filter_->IsCanSend()); }
+bool Remote::IsCanSend() const {
+    return (!filter_ || !filter_->Awaited()) && (!requests_ || requests_->InTurn().empty());
+}
 
 void Remote::OnHandShakeSynAckRecv(const HandShakeArgs& args) {
     events_->OnHandShakeSynAckRecv();
@@ -161,13 +161,20 @@ void Remote::Record(const Outgoing& message, std::string_view package) const {
 
 // ---- Each frame
 
+// What takes its turn: nobody hears whether it goes out.
+static void SendOrLose(Remote& lobby, Outgoing request) {
+    if (!lobby.Send(request, true, 0)) lobby.Requests()->OnLost(std::move(request));
+}
 void Remote::Update(float elapse) {
     const Ref<Remote> alive(this);   // what it receives may dispose it
     if (checkingServerInfo_) CheckConnectServer();
     // Nobody hears of a lost connection before what came on it last, such as the reason: what this frame
     // tells is collected first, and then received all that was there by then.
     if (events_)
-        for (const StatusChange& change : events_->TakeStatuses()) {
+        for (StatusChange change : events_->TakeStatuses()) {
+            // A login server that hangs up before its greeting refuses: it is full, or a proxy stands there.
+            if (change.status == ConnectStatus::Disconnect && !Ready() && Type() != RemoteType::LOBBY)
+                change = {ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused};
             if (change.status == ConnectStatus::ConnectFail || change.code == SocketErrorType::ConnectTimeout)
                 serverInfo_->Forget();
             Tell(change);
@@ -182,11 +189,8 @@ void Remote::Update(float elapse) {
     }
     if (enable_ && heartBeat_) heartBeat_->OnUpdate(elapse);
     if (enable_ && retry_) retry_->OnUpdate(elapse);
-    if (!inTurn_.empty() && filter_->IsCanSend()) {
-        const Outgoing next = std::move(inTurn_.front());
-        inTurn_.pop_front();
-        Send(next, true, 0);
-    }
+    if (requests_ && !filter_->Awaited())
+        if (auto next = requests_->TakeNext()) SendOrLose(*this, std::move(*next));
     NotifyState();
 }
 
@@ -199,11 +203,7 @@ void Remote::Receive() {
         if (!meta.record.empty()) RecordLobbyMsg(Type(), meta.id, meta.record, MsgType::Recv);
         if (meta.answers && filter_) filter_->RecvMsg(meta.answers);
         if (meta.answers && retry_) retry_->OnRecvMsg(meta.answers);
-        if (const auto awaited = std::ranges::find(awaited_, meta.answers, &Awaited::request);
-            meta.answers && awaited != awaited_.end()) {
-            answered_ = std::move(awaited->message);
-            awaited_.erase(awaited);
-        }
+        if (requests_) answered_ = requests_->TakeAnswered(meta.answers);
         if (meta.receiver) msgHandler_->AddMessage(std::move(meta));
         answered_.reset();
     }
@@ -248,51 +248,22 @@ bool Remote::SendMessage(int id, const Message& message, PackageType type, bool 
     return true;
 }
 void Remote::SendInTurn(int id, const Message& message) {
-    if (IsCanSend()) return void(SendMessage(id, message, PackageType::PKG_DATA, true));
+    if (!requests_ || group_->IsInOpen()) return void(SendMessage(id, message, PackageType::PKG_DATA, true));
     std::optional<Outgoing> outgoing = Write(id, message, PackageType::PKG_DATA);
     if (!outgoing) return;
-    const Outgoing& last = inTurn_.empty() ? awaited_.back().message : inTurn_.back();
-    if (last.id == id && last.body == outgoing->body) return;
-    const auto underWay = UnderWay(*outgoing);
-    const bool givenUp = underWay != awaited_.end() && underWay != awaited_.end() - 1;
-    if (!givenUp || std::ranges::count(inTurn_, id, &Outgoing::id)) inTurn_.push_back(std::move(*outgoing));
-}
-
-// What is paid for, by the names of the messages.
-static bool Costs(std::string_view message) {
-    constexpr std::string_view deeds[] = {"Buy",          "buy",     "Exchange", "GiveFriend",
-                                          "BetOperation", "ItemUse", "ItemSell"};
-    return std::ranges::any_of(deeds, [&](auto deed) { return message.find(deed) != message.npos; });
-}
-// The latest of all that go by this id counts: who has changed his mind and does so again has to be heard.
-// But who buys something else meanwhile still wants the first one only once. And who says "yes" twice means
-// both.
-std::vector<Remote::Awaited>::iterator Remote::UnderWay(const Outgoing& message) {
-    const std::string_view name = channel_->Find(message.id)->sent;
-    const bool costs = Costs(name);
-    const auto counts = [&](const Awaited& awaited) {
-        return awaited.message.id == message.id && (!costs || awaited.message.body == message.body);
-    };
-    const auto last = std::find_if(awaited_.rbegin(), awaited_.rend(), counts);
-    if (!builder_.once || last == awaited_.rend() || !last->request || last->message.body != message.body ||
-        name.ends_with("ChatRequest"))
-        return awaited_.end();
-    return last.base() - 1;
+    IsCanSend() ? SendOrLose(*this, std::move(*outgoing)) : requests_->AddInTurn(std::move(*outgoing));
 }
 bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
     if (!filter_ || !useFilter) {
-        if (retry_ && !useFilter) retry_->OnSendMsg(message, retryNum);
+        if (retry_ && !useFilter && channel_->Find(message.id)->mark == MessageRow::Asks)
+            retry_->OnSendMsg(message, retryNum);
         return SendMsg(message);
     }
-    const auto underWay = UnderWay(message);
-    const bool asked = underWay != awaited_.end();
-    const std::uint32_t request = asked ? underWay->request : LastRequest() + 1;
-    if (filter_->FilterMsg(message, request)) return false;
-    if (asked) return std::rotate(underWay, underWay + 1, awaited_.end()), true;
-    if (!builder_.once) awaited_.clear();
-    awaited_.push_back({std::move(message), request});
-    const bool sent = SendMsg(awaited_.back().message);
-    if (!sent) awaited_.back().request = 0;
+    const std::uint32_t same = requests_ ? requests_->SameAs(message) : 0;
+    if (filter_->FilterMsg(message, same ? same : LastRequest() + 1)) return false;
+    if (same) return true;
+    const bool sent = SendMsg(message);
+    if (sent && requests_) requests_->OnSent(std::move(message), LastRequest());
     return sent;
 }
 bool Remote::SendMsg(const Outgoing& message) try {

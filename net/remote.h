@@ -4,7 +4,6 @@
 #include "net/remote_type.h"
 #include "net/server_info.h"
 #include "net/transport/socket_event_handler.h"
-#include <deque>
 #include <optional>
 
 class IHeartBeat;
@@ -12,6 +11,7 @@ class IMsgSenderFilter;
 class ISocket;
 class LobbyMsgGroup;
 class LobbyMsgSenderRetry;
+class LobbyRequests;
 class MsgHandler;
 class VirtualReconnect;
 struct RemoteBuilder;
@@ -62,11 +62,9 @@ public:
     // answer has to wait for the last one first.
     bool SendMessage(int id, const GameMsg::Message& message, PackageType type = {},
                      bool waitResponse = false);
-    // Waits for the answer, too, but what can't go out yet does so after those before it. What was asked last
-    // isn't asked again.
+    // Waits for the answer, too, but what can't go out yet does so after those before it.
     void SendInTurn(int id, const GameMsg::Message& message);
-    // What the last connection to break left without an answer.
-    const std::vector<Outgoing>& Lost() const { return lost_; }
+    LobbyRequests* Requests() const { return requests_.get(); }   // none, but for the lobby's
     // While a message is received: the request that it answers, if that was waited for.
     const Outgoing* Answered() const { return answered_ ? &*answered_ : nullptr; }
     bool Send(Outgoing message, bool useFilter, int retryNum);   // that is already written
@@ -95,12 +93,6 @@ private:
     // The message as it goes out; none when the connection's channel doesn't know it.
     std::optional<Outgoing> Write(int id, const GameMsg::Message& message, PackageType type) const;
     bool SendMsg(const Outgoing& message);
-    struct Awaited {
-        Outgoing message;
-        std::uint32_t request;   // its id; 0: it didn't go out
-    };
-    // None: it has to be asked for.
-    std::vector<Awaited>::iterator UnderWay(const Outgoing& message);
     void Record(const Outgoing& message, std::string_view package) const;
 
     const RemoteBuilder& builder_;
@@ -118,12 +110,8 @@ private:
     Ref<MsgHandler> msgHandler_;
     Ref<IHeartBeat> heartBeat_;
     Ref<IMsgSenderFilter> filter_;
-    // What the filter let through and nobody has answered. It waits for the last one, and has given up the
-    // others, whose answers may still come.
-    std::vector<Awaited> awaited_;
-    std::vector<Outgoing> lost_;
     std::optional<Outgoing> answered_;
-    std::deque<Outgoing> inTurn_;   // for which the answer to that has to come first
+    std::unique_ptr<LobbyRequests> requests_;
     std::unique_ptr<LobbyMsgSenderRetry> retry_;
     std::unique_ptr<LobbyMsgGroup> group_;
 };

@@ -34,9 +34,9 @@ class IMsgSenderFilter : public Object {
 public:
     // True: it must not. `request` is the id that its answer will name.
     virtual bool FilterMsg(const Outgoing& message, std::uint32_t request) = 0;
-    virtual void RecvMsg(std::uint32_t) {}            // the answer to a request has come
-    virtual bool IsCanSend() const { return true; }   // nobody waits for one
-    virtual void Clear() = 0;                         // the connection has ended
+    virtual void RecvMsg(std::uint32_t) {}      // the answer to a request has come
+    virtual int Awaited() const { return 0; }   // the message whose answer is waited for; 0: none
+    virtual void Clear() = 0;                   // the connection has ended
     virtual void Dispose() { Clear(); }
 };
 
@@ -53,8 +53,7 @@ struct RemoteBuilder {
     Ref<MsgHandler> (*msgHandler)(Remote&) = nullptr;
     Ref<IHeartBeat> (*heartBeat)(Remote&) = nullptr;
     Ref<IMsgSenderFilter> (*filter)(Remote&) = nullptr;
-    bool retry = false, group = false;
-    bool once = false;   // what hasn't been answered yet isn't asked again
+    bool requests = false;                                     // the lobby's: in turn, repeated and in groups
     void (*accept)(Remote&, const HandShakeArgs&) = nullptr;   // the server's handshake
 
     static const RemoteBuilder* Of(RemoteType type);

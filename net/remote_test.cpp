@@ -2,9 +2,9 @@
 #include "net/events.h"
 #include "net/lobby_heart_beat.h"
 #include "net/messages/chat.h"
+#include "net/messages/lotteries.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/room_requests.h"
-#include "net/messages/store.h"
 #include "net/net_test.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
@@ -221,14 +221,39 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
         EXPECT_TRUE(AskLobby<&LegionChatRequest::Content>(twice));
         giveUp();
     }
-    for (const int goods : {1, 2, 1}) {   // who buys something else meanwhile wants the first one once
-        EXPECT_TRUE((AskLobby<&StoreBuyVipStoreItemRequest::ItemId>(goods)));
+    for (const int draw : {1, 2, 1}) {   // who pays for something else meanwhile wants the first one once
+        EXPECT_TRUE((AskLobby<&StoreRuneLotteryRequest::Type>(draw)));
         giveUp();
     }
-    EXPECT_TRUE(Until([&] { return count() == 9; })) << count();
+    for (const bool open : {true, false, true}) {   // also where it takes another message
+        EXPECT_TRUE(open ? AskLobby(OpenBattleVoiceRequest()) : AskLobby(CloseBattleVoiceRequest()));
+        giveUp();
+    }
+    EXPECT_TRUE(Until([&] { return count() == 12; })) << count();
     AskLobbyInTurn<&LegionChatRequest::Content>("waits");
     lobby->OnDisable();
-    EXPECT_EQ(lobby->Lost().size(), 8u);
+    EXPECT_EQ(LostRequests().size(), 11u);
+}
+
+// Whoever asks again for what was lost does so once the player is back in the lobby.
+TEST_F(RemoteThreads, WhatABrokenLineSwallowsIsKnownUntilThePlayerIsBack) {
+    ASSERT_TRUE(ConnectLobby());
+    const auto breaks = [&] {
+        const int before = peer.Connections();
+        peer.Drop();
+        return Until([&] { return peer.Connections() > before && Ready(LOBBY); });
+    };
+    EXPECT_TRUE(AskLobby<&LegionChatRequest::Content>("hello"));
+    for (const char* const time : {"first", "second"}) {
+        ASSERT_TRUE(breaks());
+        EXPECT_EQ(LostRequests<LegionChatRequest>().size(), 1u) << time;
+    }
+    Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
+    ASSERT_TRUE(breaks());
+    EXPECT_TRUE(LostRequests<LegionChatRequest>().empty());
+    net.DisconnectServer(LOBBY);
+    AskLobbyInTurn<&LegionChatRequest::Content>("nobody is there");
+    EXPECT_EQ(LostRequests<LegionChatRequest>().size(), 1u);
 }
 
 TEST_F(RemoteThreads, AnotherProtocolEndsTheLogin) {

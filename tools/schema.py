@@ -25,6 +25,7 @@ TYPES = {   # the C++ type, and the kinds of message that have such fields
     "flag": ("", "json"),             # whether the key is there, and nothing else
 }
 BASES = {"json": "JsonMessage", "wire": "WireMessage", "fixed": "FixedMessage"}
+MARKS = ("asks", "pays", "says")   # what a sent message does; see LobbyMessages
 
 
 class Broken(Exception):
@@ -119,6 +120,7 @@ class Enum:
         self.named = words.take("named")
         self.open = words.take("open")
         self.values, by_value, value = {}, {}, -1   # name: (value, comment above, note behind)
+        self.marked = []   # the values of those with a star
         self.comment = comment + words.open()
         while True:
             comment = words.skip()
@@ -127,6 +129,7 @@ class Enum:
             line, name = words.line, words.name("a name or '}'")
             if name in self.values:
                 raise Broken(line, f"{self.name} has two {name}")
+            marked = words.take("*")
             value, shared = self.number(name) if self.events else value + 1, False
             if words.take("="):
                 shared = words.word in self.values   # a second name for that value
@@ -134,6 +137,7 @@ class Enum:
             if value in by_value and not shared:
                 raise Broken(line, f"{name} and {by_value[value]} are both {value}")
             by_value[value] = name
+            self.marked += [value] * marked
             self.values[name] = (value, comment, words.note())
         if not self.values:
             raise Broken(self.line, f"{self.name} is empty")
@@ -189,7 +193,7 @@ class Channel:
 
     def __init__(self, words, comment, types):
         self.line, self.name = words.line, words.name()
-        self.rows = {}   # id: its name, sent, received
+        self.rows = {}   # id: its name, sent, received, mark
         self.comment = comment + words.open()
         named = {name: value[0] for ids in types.values() if isinstance(ids, Enum)
                  for name, value in ids.values.items()}
@@ -203,7 +207,8 @@ class Channel:
             if named[name] in self.rows:
                 raise Broken(line, f"{self.name} has two of id {named[name]}")
             sent, received = (None if words.take("-") else words.name("a message or '-'") for _ in range(2))
-            self.rows[named[name]] = name, sent, received
+            mark = next((mark for mark in MARKS if words.take(mark)), None)
+            self.rows[named[name]] = name, sent, received, mark
             words.note()
             words.want(r"\n", "a new line")
 
@@ -385,7 +390,10 @@ def enum_header(enum, inside):
             lines += ["", 'static std::string GetIdString(int id);   // "Name->id:5"; empty for an unknown one']
     else:
         head = f"enum {'' if inside or enum.open else 'class '}{enum.name} : std::int32_t {{"
-    return comments(enum.comment) + [head, *indented(lines), "};"]
+    marked = ["static constexpr bool IsMarked(int value) {",
+              *wrapped(f"for (const int marked : {{{', '.join(map(str, enum.marked))}}})"),
+              "        if (value == marked) return true;", "    return false;", "}"]
+    return comments(enum.comment) + [head, *indented(lines), "};", *(marked if enum.marked else ())]
 
 
 def enum_source(enum, outer):
@@ -468,8 +476,11 @@ def channel_source(channel):
     def text(message):
         return f'"{message}"' if message else "nullptr"
 
-    rows = [f"    {{{value}, {text(sent)}, {text(received)}}},   // {name}"
-            for value, (name, sent, received) in sorted(channel.rows.items())]
+    def row(value, name, sent, received, mark):
+        cells = [str(value), text(sent), text(received), *([f"MessageRow::{mark.capitalize()}"] if mark else [])]
+        return f"    {{{', '.join(cells)}}},   // {name}"
+
+    rows = [row(value, *rest) for value, rest in sorted(channel.rows.items())]
     return [f"static constexpr MessageRow {channel.name}_rows[] = {{", *rows, "};",
             f"std::span<const MessageRow> {channel.name}() {{ return {channel.name}_rows; }}"]
 

@@ -27,6 +27,7 @@ BROKEN = [   # the text, and the line and message of its error
     ("texts A {\n 9.a }", 2, "'9.a' needs a name: Name = 9.a"),
     ("ids A { a }\nchannel C { a X Y\n b - X\n }", 3, "no id above is called b"),
     ("ids A { a }\nchannel C { a X -\n a - X\n }", 3, "C has two of id 0"),
+    ("ids A { a }\nchannel C { a X Y sells\n }", 2, "expected a new line, not 'sells'"),
     ("message A {}", 1, "expected json, wire, fixed, enum, ids, events, texts or channel, not 'message'"),
 ]
 
@@ -41,6 +42,11 @@ class SchemaTest(unittest.TestCase):
     def test_values_count_on_and_may_be_shared(self):
         ids = schema.read("ids A { a = 5 b c = b d e = -3 f }")[1]["A"]
         self.assertEqual([value for value, *_ in ids.values.values()], [5, 6, 6, 7, -3, -2])
+
+    def test_marks_reach_the_program(self):
+        lines = sum(schema.translate("ids A { a* b c* = 5 }\nchannel C { a X Y pays\n b X -\n }", "test"), [])
+        for line in ("    for (const int marked : {0, 5})", '    {0, "X", "Y", MessageRow::Pays},   // a', '    {1, "X", nullptr},   // b'):
+            self.assertIn(line, lines)
 
     def test_every_event_has_a_number_of_its_own(self):
         """Else who listens to one hears the other, too. Those of LevelEventDefine travel apart."""

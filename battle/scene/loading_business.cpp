@@ -48,6 +48,7 @@
 #include "net/ports.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
+#include "net/waiting.h"
 
 namespace UI = UILogicEventDefine;
 using Loading = BaseLoadingBusiness;
@@ -212,7 +213,8 @@ void LoadingBusiness::OnUpdate(float) {
     constexpr int MAXTIMEOUT = 5000;
     if (!working_ || GameApp::ClientTime().Now() - startTime_ <= MAXTIMEOUT) return;
     working_ = false;
-    for (const char* const panel : {"LoadingPanel", "LoadingTipsPanel"}) Core().UI().Hide(panel);
+    Waiting::EndAll();
+    Core().UI().Hide("LoadingTipsPanel");
 }
 
 void RegisterBattleScene() {

@@ -40,6 +40,7 @@ PORT(ServerInfoManager, GetName, std::string(const Ref<Object>& server));   // e
 PORT(ServerInfoManager, SetUpdateServer, void(const std::string& key, const std::string& domain, int port));
 PORT(ServerInfoManager, LoadGameServers, void(NodeElement firstServer));
 PORT(ServerInfoManager, SetCanReceiveGameServer, void(bool));   // later ones, from update servers
+PORT(AnswerCode, IsMarked, bool(int code));   // with a star in net/messages/answer_codes.ids
 
 // platform/
 PORT(AnySDK, Create, void());

@@ -7,6 +7,7 @@
 #include "lobby/friends/friends_module.h"
 #include "lobby/friends/partner_business.h"
 #include "lobby/players/summoner_mgr.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/ports.h"
 #include "net/told.h"
@@ -22,6 +23,7 @@ protected:
         GameUI::Window::reader = [this](const std::string& hint) { said += '"' + hint + "\" "; };
         GameUI::Window::player = [this](const auto& asked) { said += asked.content + ' '; };
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
+        Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
         auto& businesses = SceneUniverseMgr::Instance().FocusScene()->BusinessSet();
         businesses.AddBusiness<FriendBusiness>();
         businesses.AddBusiness<PartnerBusiness>();

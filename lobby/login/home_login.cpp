@@ -1,5 +1,4 @@
 #include "lobby/login/home_login.h"
-#include "core/app/app_universe.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/analytics_log_define.h"
@@ -30,10 +29,6 @@ namespace {
 bool IsInvalidID() {
     return IsNullOrEmpty(AnySDK::Instance().GetUid()) && IsNullOrEmpty(AnySDK::Instance().GetSid());
 }
-void ShowLoading(bool show) {
-    CoreUIHelper& ui = AppUniverse::Instance().Core().UI();
-    show ? ui.Show("LoadingPanel") : ui.Hide("LoadingPanel");
-}
 }   // namespace
 
 void HomeLogin::OnShow() {
@@ -57,6 +52,7 @@ void HomeLogin::OnShow() {
 }
 void HomeLogin::OnHide() {
     listening_.Clear();
+    waiting_.End();
     isAsking_ = false;
     GameApp::RemoveTimer(std::exchange(timeout_, nullptr));
 }
@@ -129,20 +125,22 @@ void HomeLogin::OnClickStartGame() {
 void HomeLogin::Wait() {
     constexpr int patience = 10'000;   // milliseconds, until the player may try again
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
-    ShowLoading(true);
+    waiting_.Begin();
     GameApp::RemoveTimer(timeout_);
     timeout_ = GameApp::AddTimer(patience, bind<&HomeLogin::OnPatienceEnded>(this));
 }
 void HomeLogin::WaitForAnswer() {
-    Wait();   // the connection has ended the wait for itself
+    Wait();
     isAsking_ = true;
 }
 void HomeLogin::OnAnswered(const EventArg&) {
-    if (std::exchange(isAsking_, false)) ShowLoading(false);
+    waiting_.End();
+    isAsking_ = false;
 }
 void HomeLogin::OnPatienceEnded(int) {
-    if (std::exchange(isAsking_, false)) Window::Hint("Server.TimeOut");
-    OnTimeout();
+    if (isAsking_) Window::Hint("Server.TimeOut");
+    OnAnswered({});
+    StartInteractable.SetValue(true);
 }
 void HomeLogin::OnLoginRefresh(const EventArg&) {
     OnAnswered({});
@@ -153,12 +151,7 @@ void HomeLogin::OnLoginRefresh(const EventArg&) {
 void HomeLogin::OnServerUnreachable(const EventArg& connection, const EventArg&) {
     const auto* const remote = connection.As<Remote>();
     if (!remote || remote->Type() == RemoteType::SEVER_STATUS) return;   // that one is only asked how it does
-    ShowLoading(false);
     OnLoginRefresh({});
-}
-void HomeLogin::OnTimeout() {
-    StartInteractable.SetValue(true);
-    ShowLoading(false);
 }
 
 void HomeLogin::OnLoginConnected() {

@@ -3,6 +3,7 @@
 #include "base/notifier.h"
 #include "base/subscriptions.h"
 #include "base/timer.h"
+#include "net/waiting.h"
 
 struct SDKResultArgs;
 
@@ -26,7 +27,7 @@ private:
     void OnOpenSDKLoginPanel();
     void OnSDK_LoginCallBack(const SDKResultArgs& result);
     void OnLoginFailed(const std::string& code, const std::string& message);
-    void Wait();            // behind a ring
+    void Wait();
     void WaitForAnswer();   // of the login server
     void OnAnswered(const EventArg&);
     void OnLoginConnected();
@@ -37,9 +38,9 @@ private:
     void OnServerSelected(const EventArg&) { OnSelectedServerRefresh(); }
     void OnServerUnreachable(const EventArg& connection, const EventArg&);
     void OnPatienceEnded(int);
-    void OnTimeout();
 
     Subscriptions listening_;
+    Waiting waiting_;
     Ref<ITimer> timeout_;
     bool isAsking_ = false;
 };

@@ -1,8 +1,10 @@
 #pragma once
+#include "core/app/ports.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "lobby/items/events.h"
+#include "net/messages/answer_codes.h"
 #include "net/ports.h"
 #include "net/told.h"
 
@@ -20,6 +22,7 @@ struct MessageStage : GameUI::PanelStage {
         GameUI::Window::player = [](const auto& asked) { Say("!" + asked.content); };
         GameUI::Window::reader = Say;
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
+        Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
     }
     ~MessageStage() {
         ears_.clear();

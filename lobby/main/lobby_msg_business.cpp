@@ -1,10 +1,8 @@
 #include "lobby/main/lobby_msg_business.h"
-#include "core/app/app_universe.h"
 #include "core/app/core_util.h"
 #include "core/app/events.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/home/game_ctr_mgr.h"
@@ -179,6 +177,7 @@ void LobbyMsgBusiness::OnUpdate(float) {
         for (const Query waiting : std::exchange(forLobby_, {})) AddAction(waiting);
         user.isLoginMsgReceiveFinish = false;
     }
+    if (requestAction_.empty() || InBattle()) waiting_.End();
     if (requestAction_.empty()) return FinishMessage();
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     if (lobby && lobby->Ready() && lobby->IsCanSend()) SendMessage();
@@ -191,7 +190,7 @@ void LobbyMsgBusiness::SendMessage() {
     }
     if (!InBattle()) {
         Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
-        UIUniverseManager::Instance().Show("LoadingPanel", &AppUniverse::Instance());
+        waiting_.Begin();
     }
     curAction_ = requestAction_.front();
     requestAction_.pop_front();
@@ -204,7 +203,6 @@ void LobbyMsgBusiness::FinishMessage() {
     curAction_ = nullptr;
     user.isLoginMsgReceiveFinish = true;
     Raise(LobbyEvent::Lobby_AllMsg_Done);
-    if (!InBattle()) Core().UI().Hide("LoadingPanel");
 }
 
 void LobbyMsgBusiness::RecvInitMsgTimeOut() {

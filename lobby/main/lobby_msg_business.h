@@ -2,6 +2,7 @@
 #include "base/event_arg.h"
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
+#include "net/waiting.h"
 #include <deque>
 
 // Asks the lobby server for all that its features need when the player has entered: the server's settings,
@@ -29,6 +30,7 @@ private:
     std::vector<Query> forLobby_;       // until the player is there
     std::vector<Query> lsFailActions_;
     Query curAction_ = nullptr;   // sent last
+    Waiting waiting_;
     bool init_ = false;
     int curRetryTimes_ = 0;   // of all queries together
 };

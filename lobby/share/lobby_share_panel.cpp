@@ -134,7 +134,7 @@ void Panel::OnToggleClick(UIButton& button) {
 }
 void Panel::ShareTo(AnySDKDefine::SharePlatformType platform) {
     const bool saved = SaveImage();
-    Core()->UI().Show("LoadingPanel");
+    waiting_.Begin();
     constexpr int longest = 9000;
     Core()->Timer().RemoveTimer(hideLoadingTimer_);
     hideLoadingTimer_ = Core()->Timer().AddTimer(longest, bind<&Panel::HideLoading>(this));
@@ -208,6 +208,6 @@ void Panel::CountForTasks() {
 }
 void Panel::HideLoading() {
     Core()->Timer().RemoveTimer(std::exchange(hideLoadingTimer_, nullptr));
-    Core()->UI().Hide("LoadingPanel");
+    waiting_.End();
 }
 }   // namespace GameUI

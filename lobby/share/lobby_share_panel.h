@@ -2,6 +2,7 @@
 #include "core/panels/panel.h"
 #include "engine/routine.h"
 #include "lobby/share/share_sections.h"
+#include "net/waiting.h"
 #include "platform/sdk/any_sdk_define.h"
 
 namespace GameUI {
@@ -55,6 +56,7 @@ private:
     AnySDKDefine::SharePlatformType sharePlatformType_{};   // that was chosen by its button
     std::string shareImagePath_;                            // of the present picture
     Weak<UIUniverse> sub_;                                  // a screen that is shared
+    Waiting waiting_;
     Ref<ITimer> hideLoadingTimer_;
     bool isCapture_ = false;
 };

@@ -67,8 +67,5 @@ void LobbyAdRewardBusiness::OnAdStateChanged(const EventArg&, const EventArg& st
     using State = AnySDKDefine::AdState;
     const auto* const now = state.As<State>();
     if (!now || *now == State::Playing) return;
-    if (*now == State::Loading)
-        Core().UI().Show("LoadingPanel");
-    else
-        Core().UI().Hide("LoadingPanel");
+    *now == State::Loading ? waiting_.Begin() : waiting_.End();
 }

@@ -4,6 +4,7 @@
 #include "core/app/universe_parts.h"
 #include "core/panels/base_model.h"
 #include "lobby/home/event_data.h"
+#include "net/waiting.h"
 
 namespace GameMsg {
 struct GetAdRewardDataResponse;
@@ -37,6 +38,7 @@ class LobbyAdRewardBusiness final : public BaseSceneBusiness {
     void OnShowAdsPanelUpdate(GameMsg::GetAdRewardResponse& answer);
     void OnShowAdResult(const EventArg& sender, const EventArg& result);
     void OnAdStateChanged(const EventArg& sender, const EventArg& state);
+    Waiting waiting_;   // until one can be shown
 };
 
 struct LobbyAdRewardHelper {

@@ -19,13 +19,6 @@ using enum SocketErrorType;
 using enum UIEnum::UserState;
 
 namespace {
-void OpenLoadingPanel(bool show) {
-    for (const char* panel : {"LoadingPanel", "LoadingTipsPanel"})
-        if (show)
-            Ports::CommonWindows::ShowPanel(panel);
-        else
-            Ports::CommonWindows::HidePanel(panel);
-}
 UIEnum::UserState UserState() { return UserInfoManager::Instance().UserState.Value(); }
 std::string WhereThePlayerIs() {   // for the log
     const UIEnum::UserState state = UserState();
@@ -133,7 +126,6 @@ void ReconnectManager::Handle(const Status& change) {
         return;
     case ConnectStatus::ConnectFail:
         policy.OnConnectFail(code);
-        Ports::CommonWindows::HidePanel("LoadingPanel");
         if (IsRefusal(code)) return AskPlayer(change);
         if (code != ConnectionUnknown && code != ConnectionNetworkChanged && code != ConnectionNotConnected)
             GameLogging::Error("Why a connection failed isn't known: {0}", code);
@@ -165,16 +157,18 @@ void ReconnectManager::Handle(const Status& change) {
 }
 
 void ReconnectManager::OnStartConnecting(Remote& remote) {
-    const int times = remote.Reconnect()->ReconnectTimes;
+    VirtualReconnect& policy = *remote.Reconnect();
+    const int times = policy.ReconnectTimes;
     switch (remote.Type()) {
     case RemoteType::COMBAT:
         if (UserState() == Lobby_SelectHero || times == 0) return;   // the first time, behind other screens
-        OpenLoadingPanel(true);
+        policy.Wait.Begin();
+        Ports::CommonWindows::ShowPanel("LoadingTipsPanel");
         break;
     case RemoteType::LOBBY:
         if (InBattle() || IsAsked(RemoteType::LOBBY)) return;
         [[fallthrough]];
-    case RemoteType::LOGIN: Ports::CommonWindows::ShowPanel("LoadingPanel"); break;
+    case RemoteType::LOGIN: policy.Wait.Begin(); break;
     default: return;
     }
     if (remote.Type() == RemoteType::LOGIN) return;
@@ -182,6 +176,7 @@ void ReconnectManager::OnStartConnecting(Remote& remote) {
     if (times > 0) Raise(LobbyEvent::LOADING_REFRESH_TIMES, std::uint8_t(times));
 }
 void ReconnectManager::OnReady(Remote& remote) {
+    remote.Reconnect()->OnReady();
     if (remote.Type() != RemoteType::COMBAT)   // that one still has to take the player
         remote.Reconnect()->ReconnectTimes = 0;
     for (int i = 0; i < lstWaitReconnect_.Count(); ++i)
@@ -190,7 +185,7 @@ void ReconnectManager::OnReady(Remote& remote) {
             break;
         }
     GameApp::RemoveTimer(std::exchange(timers_[remote.Type()], nullptr));
-    OpenLoadingPanel(false);
+    Ports::CommonWindows::HidePanel("LoadingTipsPanel");
     // It has come back by itself, and he needn't answer any more.
     if (const auto question = questions_.extract(remote.Type()))
         Ports::CommonWindows::WithdrawRetry(question.mapped());
@@ -234,7 +229,7 @@ void ReconnectManager::TryAgain(const Status& change, bool withoutLimit) {
         wait = int(std::max<std::int64_t>(0, lastReconnectTime_ + RECONNECT_INTERVAL - SystemTime::Steady()));
     if (wait == 0) return Reconnect(type);
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
-    Ports::CommonWindows::ShowPanel("LoadingPanel");
+    remote->Reconnect()->Wait.Begin();
     WaitAndReconnect(type, wait);
 }
 void ReconnectManager::WaitAndReconnect(RemoteType type, int milliseconds) {
@@ -285,11 +280,9 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
                                   change->ErrorCode);
     }
     const RemoteType type = change->Context->Type();
-    if (type == RemoteType::LOGIN) {   // its screens offer more than to quit
-        OpenLoadingPanel(false);
+    if (type == RemoteType::LOGIN)   // its screens offer more than to quit
         return GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
                                                        change->Context.get());
-    }
     const bool local =
         type == RemoteType::LOBBY && Ports::LocalServerMgr::Running();   // the battle needs no lobby
     if (InBattle() && (local || (type != RemoteType::COMBAT && !networkLost))) return OnConfirmed(change);
@@ -298,7 +291,8 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
         WaitAndReconnect(type, quietly);
         if (IsAsked(type)) return;
     }
-    OpenLoadingPanel(false);
+    Waiting::EndAll();
+    Ports::CommonWindows::HidePanel("LoadingTipsPanel");
     if (!Ports::CommonWindows::ConfirmRetry)
         return GameLogging::Error("{0} is lost: {1}", change->Context->Name(), text);
     if (networkLost && type != RemoteType::LOBBY) lastConfirmConnectStatus_ = change;

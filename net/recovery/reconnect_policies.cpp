@@ -7,6 +7,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "net/events.h"
+#include "net/lobby_requests.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/chat.h"
@@ -34,13 +35,15 @@ void VirtualReconnect::OnStartConnect() {
     remote_.OnEnable();
     IsReconnecting = true;
 }
-void VirtualReconnect::OnConnected() {
-    remote_.OnEnable();
+void VirtualReconnect::OnConnected() { remote_.OnEnable(); }
+void VirtualReconnect::OnReady() {
     IsReconnecting = false;
+    Wait.End();
 }
 void VirtualReconnect::OnLost() {
     remote_.OnDisable();
     IsReconnecting = false;
+    Wait.End();
 }
 void VirtualReconnect::HandShake() {
     GameMsg::HandShakeSyn hello;
@@ -84,11 +87,16 @@ void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
     } else {
         Info::Instance().IsGetRoomData = true;
         Ports::RoomMgr::ClearCacheRoom();
-        Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);   // everybody asks for his data again
+        TellEverybody();
         ResetIdleStatusPanel();
     }
     remote_.SendInTurn(GameMsg::ELobbyMsgProto::ChatQuicklyEnterPubChannel,
                        GameMsg::ChatQuicklyEnterPubChannelRequest());
+}
+// Each asks for his data again, and for what the lost connection has swallowed.
+void LobbyReconnectManager::TellEverybody() {
+    Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    if (LobbyRequests* const requests = remote_.Requests()) requests->OnBack();
 }
 // One after the other; the lobby sends each as when the player enters it.
 void LobbyReconnectManager::QueryAllRoomInfo() {
@@ -101,7 +109,7 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
     Info::Instance().IsGetRoomData = true;
     Ports::RoomMgr::ClearInvalidCacheRoom();
     Ports::RoomMgr::SetLastIndexToCurRoom();
-    Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    TellEverybody();
     if (!Ports::RoomMgr::CurRoomState()) {
         GameLogging::Error("The player came back into a room that the lobby doesn't know any more");
         return ResetIdleStatusPanel();

@@ -3,6 +3,7 @@
 #include "core/ui/ui_enum.h"
 #include "net/connect_status.h"
 #include "net/remote_type.h"
+#include "net/waiting.h"
 
 class EventArg;
 
@@ -14,6 +15,7 @@ public:
 
     virtual void OnStartConnect();
     virtual void OnConnected();
+    void OnReady();   // it can be used
     virtual void OnConnectFail(SocketErrorType) { OnLost(); }
     virtual void OnDisConnect() { OnLost(); }
     virtual void OnTimeout() { OnLost(); }
@@ -24,6 +26,7 @@ public:
     static constexpr int ReconnectMaxTimes = 4;
     int ReconnectTimes = 0;        // since it could be used last
     bool IsReconnecting = false;   // an attempt is under way
+    Waiting Wait;                  // the player's for this connection
 
 protected:
     void OnLost();
@@ -54,6 +57,7 @@ private:
     void QueryAllRoomInfo();
     void ReconnectViewLogic();
     void ResetIdleStatusPanel();
+    void TellEverybody();
 
     Subscriptions listening_;
     UIEnum::UserState preUserState_{};   // when it began

@@ -3,7 +3,9 @@
 #include "core/events/events.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
+#include "net/ask_lobby.h"
 #include "net/events.h"
+#include "net/messages/nameplates.h"
 #include "net/net_test.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
@@ -81,18 +83,50 @@ TEST_F(ReconnectThreads, AQuestionEndsWithItsReason) {
     Ports::CommonWindows::IsConfirmShown = nullptr;
 }
 
-TEST_F(ReconnectThreads, ALoginServerThatSaysNothingCannotBeReached) {
+TEST_F(ReconnectThreads, ALoginServerThatDoesntGreetCannotBeReached) {
     user.UserState.SetValue(UserState::Login);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
                                                   bind<&Ears::OnUnreachable>(ears.get()));
-    peer.SetSilent(true);
-    Connect(RemoteType::LOGIN);
-    std::string windows;
-    EXPECT_TRUE(Until([&] {
-        Frame(0.05f);
-        return (windows += Windows()).ends_with("unreachable ");
-    })) << windows;
+    for (const bool hangsUp : {false, true}) {
+        peer.SetSilent(!hangsUp);
+        peer.SetRefusing(hangsUp);
+        Connect(RemoteType::LOGIN);
+        std::string said;
+        EXPECT_TRUE(Until([&] {
+            Frame(0.05f);
+            return (said += Taken()).ends_with("unreachable ");
+        })) << said;
+        EXPECT_EQ(said, "+LoadingPanel -LoadingPanel unreachable ");
+    }
     EXPECT_FALSE(answer) << "its screen asks";
+    // Also one that is only asked how it does.
+    const Ref<Remote> status = Remote::Create(RemoteType::SEVER_STATUS);
+    status->ConnectServer(make<ServerInfo>(ServerIPort("127.0.0.1", peer.Port()), false));
+    EXPECT_TRUE(Until([&] {
+        status->Update(0.001f);
+        return Taken() == "unreachable ";
+    }));
+    status->Dispose();
+}
+
+// His battle is over, and the next attempt is due while the lobby is still about to greet him.
+TEST_F(ReconnectThreads, NothingBeginsAnewBeforeTheGreeting) {
+    ASSERT_TRUE(ConnectLobby());
+    user.UserState.SetValue(UserState::Battle);
+    peer.Drop();
+    ASSERT_TRUE(Until([&] { return !net.IsConnect(LOBBY, true); }));
+    for (int i = 0; i < 5; ++i) Frame(0.01f);
+    peer.SetSilent(true);
+    user.UserState.SetValue(UserState::Lobby_Main);
+    int attempts = 0;
+    Ports::UserEnterMgr::ReconnectLobby = [&] {
+        ++attempts;
+        Connect(LOBBY);
+    };
+    EXPECT_FALSE(TellLobby(GameMsg::QueryNameplateDetailRequest()));   // which connects at once
+    ASSERT_TRUE(Until([&] { return net.IsConnect(LOBBY, true); }));
+    for (int i = 0; i < 110; ++i) Frame(0.01f);
+    EXPECT_EQ(attempts, 1);
 }
 
 TEST_F(ReconnectThreads, ABattleBreaksOffAlsoWithoutALobby) {

@@ -82,13 +82,9 @@ void Window::CloseAllTipPanel() {
     CloseGetItem();
 }
 void Window::ShowErrorCodeTip(int code) {
-    // With these, of net/messages/answer_codes.ids, nothing has gone wrong: somebody was faster, or it is
-    // over or can't be yet.
-    constexpr int passing[] = {4009, 4035, 4036, 4101, 4104, 4105, 4106, 4114,  4115,  4117,  4118,
-                               4121, 8010, 8106, 8150, 8721, 8722, 8881, 10058, 10062, 10063, 10070};
     const std::string key = std::to_string(code);
-    if (std::ranges::binary_search(passing, code)) return Hint(key);
-    if (!CommonWindowMgr::Instance().Says(key)) Alert(key);   // else another request met the same refusal
+    if (Ports::AnswerCode::IsMarked(code)) return Hint(key);   // nothing has gone wrong
+    if (!CommonWindowMgr::Instance().Says(key)) Alert(key);    // else another request met the same refusal
 }
 
 void StartSourcesWindow::Alert(const std::string& msg, const WindowOptions& options) {

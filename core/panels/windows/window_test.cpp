@@ -220,6 +220,7 @@ TEST_F(Windows, HintsGoByThemselves) {
     EXPECT_TRUE(panels.IsShow("WindowHintPanel"));
     Seconds(2);
     EXPECT_EQ(Heard(), "gone ");
+    Ports::AnswerCode::IsMarked = [](int code) { return code == 8150; };
     Window::ShowErrorCodeTip(8150);
     Window::ShowErrorCodeTip(8151);
     EXPECT_TRUE(panels.IsShow("WindowHintPanel"));

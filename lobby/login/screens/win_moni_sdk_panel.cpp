@@ -64,7 +64,10 @@ void WinMoniSDKPanel::ShowAccount() {
                                              : LocalText("Msg_Nobody"));
 }
 
-void WinMoniSDKPanel::OnHide() { check_->Stop(); }
+void WinMoniSDKPanel::OnHide() {
+    check_->Stop();
+    waiting_.End();
+}
 void WinMoniSDKPanel::OnUpdate() { check_->Update(Engine::Get().DeltaTime()); }
 
 void WinMoniSDKPanel::OnSetLoginEvent(const EventArg&, const EventArg& args) {
@@ -126,11 +129,11 @@ void WinMoniSDKPanel::OnClick_Login() {
                                 AnalyticsLogDefine::event_login_login_sdk_start);
     before_ = {*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid()};
     Save(m_loginAccount->Text(), m_loginPassword->Text());
-    Core()->UI().Show("LoadingPanel");
+    waiting_.Begin();
     check_->Ask(bind<&WinMoniSDKPanel::OnChecked>(this));
 }
 void WinMoniSDKPanel::OnChecked(int code) {
-    Core()->UI().Hide("LoadingPanel");
+    waiting_.End();
     if (code != AnswerCode::NoSuchAccount && code != AnswerCode::LoginFailed) return FinishLogin();
     // Whoever was logged in still is, unless it's him who is refused.
     const bool same = before_ == std::pair(*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid());
@@ -161,7 +164,6 @@ void WinMoniSDKPanel::OnLoginConnected() {
                                                      request, PackageType::PKG_DATA, true);
 }
 void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer) {
-    Core()->UI().Hide("LoadingPanel");
     if (!m_AccountPanel->Active() || !m_RegisterPage->Active()) return;   // he has gone on meanwhile
     if (Failed(answer.Code)) return;
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);

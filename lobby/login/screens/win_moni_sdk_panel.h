@@ -3,6 +3,7 @@
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "lobby/login/account_check.h"
+#include "net/waiting.h"
 
 namespace GameMsg {
 struct OfficialOfficialRegisterResponse;
@@ -78,5 +79,6 @@ private:
     Callback<void()> Login_Finish_;                // the SDK's, for when the player has logged in
     std::pair<std::string, std::string> before_;   // account and password, until others have been found right
     const Ref<AccountCheck> check_ = make<AccountCheck>();
+    Waiting waiting_;   // for it
     Subscriptions whileStarted_;
 };

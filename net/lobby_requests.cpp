@@ -1,0 +1,45 @@
+#include "net/lobby_requests.h"
+#include <ranges>
+
+using GameMsg::MessageRow;
+
+const LobbyRequests::Request* LobbyRequests::Find(const Outgoing& message) const {
+    const auto markOf = [&](const Outgoing& request) { return channel_->Find(request.id)->mark; };
+    const MessageRow::Mark mark = markOf(message);
+    if (mark == MessageRow::Says) return nullptr;
+    for (const Request& request : open_ | std::views::reverse) {
+        if (request.message.id == message.id && request.message.body == message.body) return &request;
+        if (mark == MessageRow::Changes && markOf(request.message) == MessageRow::Changes) return nullptr;
+    }
+    return nullptr;
+}
+std::uint32_t LobbyRequests::SameAs(const Outgoing& message) const {
+    const Request* const same = Find(message);
+    return same ? same->id : 0;
+}
+std::optional<Outgoing> LobbyRequests::Take(std::uint32_t id) {
+    const auto found = std::ranges::find(open_, id, &Request::id);
+    if (found == open_.end()) return std::nullopt;
+    Outgoing message = std::move(found->message);
+    open_.erase(found);
+    return message;
+}
+
+void LobbyRequests::AddInTurn(Outgoing message) {
+    if (!Find(message)) open_.push_back({std::move(message), inTurn});
+}
+std::vector<int> LobbyRequests::InTurn() const {
+    std::vector<int> messages;
+    for (const Request& request : open_)
+        if (request.id == inTurn) messages.push_back(request.message.id);
+    return messages;
+}
+
+void LobbyRequests::OnLost(Outgoing message) {
+    if (std::exchange(isBack_, false)) lost_.clear();
+    lost_.push_back(std::move(message));
+}
+void LobbyRequests::OnConnectionLost() {
+    if (std::exchange(isBack_, false)) lost_.clear();
+    for (Request& request : std::exchange(open_, {})) lost_.push_back(std::move(request.message));
+}
