@@ -3,6 +3,7 @@
 #include "core/app/core_util.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/events.h"
 #include "engine/text/localization.h"
@@ -28,6 +29,11 @@
 using GameUI::Window;
 
 static ChatManager& Chats() { return ChatManager::Instance(); }
+// A party's room waits behind the results of its last match.
+static void OpenRoomChat(std::int64_t room) {
+    const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
+    if (!channel || channel->GetId() != room) Chats().CreateRoomChannel(room);
+}
 static std::int64_t Now() { return Clocks::Lobby().Now() / 1000; }
 
 void ChatBusiness::OnStart() {
@@ -94,6 +100,7 @@ template <class Request> static std::string OwnLine(const ChatChannel& channel) 
 }
 // Without a push the lobby has taken what the player said.
 void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
+    if (const auto* const push = argument.As<GameMsg::PushRoomChat>()) OpenRoomChat(push->RoomId);
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
     if (!channel) return;
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatRoom,
@@ -162,16 +169,15 @@ void ChatBusiness::OnBattleChatReceive(const BattleChatData& line) {
     channel->AddMessage(std::move(message));
     BattleChatData said = line;
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(said));
-    Core().UI().Show("BattleTalkMsgPanel");
-    if (Core().UI().IsShow("BattleTalkPanel")) Core().UI().Show("BattleTalkPanel");   // he reads it there
+    GameUI::UIHelper::ShowPanel("BattleTalkMsgPanel");
+    if (UIUniverseManager::Instance().IsShow("BattleTalkPanel"))
+        GameUI::UIHelper::ShowPanel("BattleTalkPanel");   // he reads it there
     Raise(BattleEvent::BATTLE_CHAT_REFRESH, EventArg::Record(said));
 }
 
 // ---- Where
 
-void ChatBusiness::OnEnterRoomChat() {
-    if (!Chats().TeamingRoomChannel()) Chats().CreateRoomChannel();
-}
+void ChatBusiness::OnEnterRoomChat() { OpenRoomChat(MobaRoom::RoomMgr::Instance().curRoomId()); }
 void ChatBusiness::OnExitRoomChat() {
     Chats().DisposeRoomChannel();
     Chats().RefreshUnreadNum();
@@ -180,7 +186,10 @@ void ChatBusiness::OnExitRoomChat() {
 // However he has left the last one.
 void ChatBusiness::OnRoom(std::int64_t room, std::int64_t) {
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
-    if (!channel || channel->GetId() != room) OnExitRoomChat();
+    const Ref<MobaRoom::Room> said =
+        channel ? MobaRoom::RoomMgr::Instance().GetRoom(channel->GetId()) : nullptr;
+    const bool waits = room < 1 && said && said->RoomInfo->States != MobaRoom::RoomStates::Invalid;
+    if (!waits && (!channel || channel->GetId() != room)) OnExitRoomChat();
 }
 void ChatBusiness::OnEnterLegionChat() { Chats().CreateLegionChannel(); }
 void ChatBusiness::OnExitLegionChat() {
@@ -190,6 +199,6 @@ void ChatBusiness::OnExitLegionChat() {
 }
 void ChatBusiness::OnLegionQueryLegionInfoCallback(const EventArg& legion) {
     if (Object* const info = legion.As<Object>())
-        Core().UI().Show("LobbyLegionInfoTipPanel", {{"LegionInfoTipParam", Ref<Object>(info)}});
+        GameUI::UIHelper::ShowPanel("LobbyLegionInfoTipPanel", {{"LegionInfoTipParam", Ref<Object>(info)}});
 }
-void ChatBusiness::OnChatShowLegionRed() { Core().UI().Show("LobbyLegionRedListPanel"); }
+void ChatBusiness::OnChatShowLegionRed() { GameUI::UIHelper::ShowPanel("LobbyLegionRedListPanel"); }

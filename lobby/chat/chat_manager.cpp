@@ -85,8 +85,8 @@ std::string ChatManager::CheckFinalString(std::string input) {
     return input;
 }
 
-void ChatManager::CreateRoomChannel() {
-    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+void ChatManager::CreateRoomChannel(std::int64_t id) {
+    const Ref<Room> room = RoomMgr::Instance().GetRoom(id);
     if (!room) return;
     DisposeRoomChannel();
     chatModel.TeamingRoomChannel.SetValue(true);

@@ -16,7 +16,7 @@ public:
     // None while the player has no room.
     const Ref<ChatChannel>& TeamingRoomChannel() const { return teamingRoomChannel_; }
     const Ref<ChatChannel>& LegionChannel() const { return legionChannel_; }
-    void CreateRoomChannel();   // that of the current room
+    void CreateRoomChannel(std::int64_t room);
     void DisposeRoomChannel();
     void CreateLegionChannel();
     void DisposeLegionChannel();

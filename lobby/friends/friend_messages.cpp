@@ -11,6 +11,7 @@
 #include "lobby/mail/events.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "net/messages/friend_requests.h"
@@ -23,6 +24,12 @@
 // What the lobby says of friends.
 namespace {
 using namespace GameMsg;
+
+// The list is put in order here: in a battle nobody hears of it.
+void TellList() {
+    SummonerMgr::Instance().RefreshFriendListData();
+    Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+}
 using GameUI::Window;
 
 // ---- What friends do
@@ -61,7 +68,7 @@ void OnStates(const QueryAllFriendsStateResponse& answer) {
         if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*state.Uid))
             society->VoiceActor.FocusCount = state.VaFansNum;
     }
-    Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+    TellList();
     Raise(LobbyEvent::CrossServer_FriendServerDataOK);
     Raise(LobbyEvent::LOBBY_SEND_LATELY_SERVER);
 }
@@ -78,13 +85,13 @@ void OnState(const FriendQueryFeiendStateResponse& answer) {
 
 void OnAdded(const PushFriendAdd& push) {
     FriendRecords::TakeFriend(push);
-    Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+    TellList();
     Raise(LobbyEvent::FRIEND_ADD_SUCCESS, *push.Name);
 }
 void OnRemoved(const PushFriendDel& push) {
     if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid)) known->IsFriend = false;
     CrossServerDataMgr::Instance().RemoveServerData(*push.Uid);
-    Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+    TellList();
     Raise(LobbyEvent::FRIEND_DEL_REFRESH_DATA, *push.Uid);
 }
 
@@ -121,7 +128,7 @@ void OnUpdated(PushFriendUpdate& push) {
     if (push.HasSex) SocietyHelp::CreateSociety(*push.Uid)->Nameplate.Sex = push.Sex;
     if (push.HasAuth) SocietyHelp::CreateSociety(*push.Uid)->Type = SocietyType(push.Auth);
     known->SummonerViewNotifier.Notify();
-    if (listChanges) Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+    if (listChanges) TellList();
     Raise(LobbyEvent::FRIEND_REFRESH);
 }
 

@@ -64,6 +64,7 @@ void OnNew(const PushEmailAdd& push) {
     Deliver(std::move(mails));
 }
 void OnDeleted(const PushEmailDel& push) {
+    EmailDataMgr::Instance().DelEmailData(*push.Id);
     Raise(LobbyEvent::LOBBY_EMAIL_DEL, *push.Id);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
@@ -73,6 +74,7 @@ void OnChanged(const PushEmailUpdate& push) {
     change->read = push.HasRead ? push.Read : -1;
     change->attachments.reset();
     if (push.HasAttachments) change->attachments = Attachments(push.Attachments);
+    EmailDataMgr::Instance().OnEmailUpdate(*change);
     Raise(LobbyEvent::LOBBY_EMAIL_UPDATE, change);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }

@@ -7,6 +7,7 @@
 #include "lobby/achievements/medals.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/mail/events.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/event_buttons.h"
 #include "lobby/main/events.h"
@@ -109,6 +110,7 @@ void LobbyMainNewPanel::ShowEvaluatePanel() {
 }
 void LobbyMainNewPanel::CheckHaveMedalNoShow() {
     const NamePlateMedalDataMgr& medals = NamePlateMedalDataMgr::Instance();
-    if (GuideIsFinished() && !medals.completeMedalShowQueue.empty() && !medals.inShow)
+    if (GuideIsFinished() && !medals.completeMedalShowQueue.empty() && !medals.inShow &&
+        !UserMessageBusiness::IsBusy())
         Core()->UI().Show("WindowGetMedalPanel");
 }

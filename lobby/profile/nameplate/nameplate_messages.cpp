@@ -3,6 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/achievements/medals.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/nameplate/nameplate_module.h"
@@ -113,7 +114,7 @@ void OnMedalAdd(const PushMedalAdd& push) {
     Medals().SetGotMedalData(push.Id, push.Time);
     Medals().SetNewMedalData(push.Id);
     const UserInfoManager& user = UserInfoManager::Instance();
-    if (user.IsInBattle() || user.IsInBattleDetail()) return;
+    if (UserMessageBusiness::IsBusy() || user.IsInBattleDetail()) return;   // the main screen shows it then
     if (!Medals().inShow && Ports::NoviceGuideManager::IsGuideFinished()) Raise(LobbyEvent::LOBBY_MEDAL_ADD);
 }
 void OnMedalTask(const PushMedalTaskUpsert& push) {

@@ -128,10 +128,11 @@ void OnReady(const PushRoomUpdateReadyState& push) {
         Raise(RefloatMateEventDefine::UpdateOtherReadyState, before);
 }
 void OnChat(PushRoomChat& push) {
-    const auto room = RoomMgr::Instance().CurRoom();
+    const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return GameLogging::Error("Somebody talks in a room that the player has left");
-    if (push.RoomId != room->RoomInfo->Id) return;
-    if (IsGathering()) return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, &push);
+    const RoomStates state = room->RoomInfo->States;
+    if (state == RoomStates::Teaming || state == RoomStates::Matching)
+        return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, &push);
     RoomChatArgs said{*push.Uid, *push.Content};
     Raise(LobbyEvent::LOBBY_PUSH_ROOM_CHAT, EventArg::Record(said));
 }
