@@ -1,5 +1,6 @@
 #pragma once
 #include "app/battle_road.h"
+#include "core/ui/touch/finger_hit.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/mail.h"
@@ -63,20 +64,66 @@ struct ScreensRoad : BattleRoad {
         const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(page);
         if (!universe || !universe->View()) return;
         for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
-            if (text->Visiable() && !text->text().empty())
+            if (text->Visiable() && !text->text().empty() && text->Owner().Name() != "ChatContent" &&
+                text->Owner().Name() != "TxtDes")
                 texts.insert(text->Owner().Name() + ": " + std::regex_replace(text->text(), clock, "(time)"));
     }
-    void ReadPages(Pages& pages, const std::regex& except, int frames = 5) {
+    // Opens it, and waits for all that it asks for.
+    void Open(const std::string& page, const Intent& intent = {}) {
+        const auto asked = [] {
+            const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+            return lobby ? lobby->LastRequest() : 0;
+        };
+        const auto before = asked();
+        GameUI::UIHelper::ShowPanel(page, intent);
+        Wait(8);
+        for (auto last = before; last != asked();) {
+            last = asked();
+            for (int turn = 0; turn < 2; ++turn) server.Do([](World&) {});   // it has answered then
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            Until([] { return !AwaitsServer(); }, 2);
+            Wait(2);
+        }
+        Wait(6);
+    }
+    void ReadPages(Pages& pages, const std::regex& except) {
+        const int usualPause = std::exchange(pause, 0);
         for (const std::string& page : PanelClasses::Built()) {
             if (!page.starts_with("Lobby") || std::regex_match(page, except)) continue;
             const bool open = std::ranges::count(usual, page);
-            if (!open) GameUI::UIHelper::ShowPanel(page);
-            Wait(frames);
-            Until([] { return !AwaitsServer(); }, 2);
-            Wait(frames);
-            ReadPage(page, pages[page]);
-            if (!open) GoHome();
+            for (int look = 0; look < 2 && pages[page].empty(); ++look) {   // news may have come in its place
+                if (!Shown(page.c_str())) Open(page);
+                ReadPage(page, pages[page]);
+                if (!open) GoHome();
+            }
         }
+        pause = usualPause;
+    }
+
+    // The buttons that a finger finds.
+    struct Button {
+        std::string name;
+        Vector2 middle;
+    };
+    static std::string PathOf(const SceneObject& object) {
+        std::string name;
+        for (const SceneObject* part = &object; part; part = part->Parent()) {
+            name = name.empty() ? part->Name() : part->Name() + "." + name;
+            if (part->Get<GameUI::UIPanel>()) break;
+        }
+        return name;
+    }
+    std::vector<Button> Buttons() {
+        std::vector<Button> places;
+        const Vector2 size = device.ScreenSize();
+        for (auto* const button : engine.Root().GetAllBelow<GameUI::UIButton>()) {
+            const Vector2 middle = MiddleOf(*button);
+            const bool seen = middle.x > 0 && middle.y > 0 && middle.x < size.x && middle.y < size.y;
+            if (!seen || !button->Visiable() || !button->Interactable()) continue;
+            if (GameUI::HitByFinger(middle).get() != button->HotArea()) continue;
+            places.push_back({PathOf(button->Owner()), middle});
+        }
+        return places;
     }
 
     // Into the lobby, until it has told all.
@@ -87,6 +134,11 @@ struct ScreensRoad : BattleRoad {
         })) << Story();
         Wait(200);
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
+        ASSERT_TRUE(Until([&] {   // a page may have come by itself
+            GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+            Wait(30);
+            return Shown("LobbyMainNewPanel");
+        })) << Story();
         usual = OpenScreens();
     }
     static void LogOut() {

@@ -75,6 +75,7 @@ void WeeklyLoginMgr::Clear() {
     InitMonthLoginData(0, "");
     lastLoginNum_ = 0;
     lastLoginFlag_.clear();
+    IsNewDay = false;
 }
 
 // ---- What he asks for
@@ -91,18 +92,17 @@ void WeeklyLoginMgr::SendPerWeekSignIn() { AskLobbyInTurn(GameMsg::RewardPerWeek
 
 void WeeklyLoginBusiness::OnStart() {
     Listen<&WeeklyLoginBusiness::CheckWeekReward>(LobbyEvent::CHEEK_WEEK_REWARD);
-    Listen<&WeeklyLoginBusiness::OnMainScreen>(LobbyEvent::LOBBY_POP_READY);
+    Listen<&WeeklyLoginBusiness::CheckWeekReward>(LobbyEvent::LOBBY_POP_READY);
     Listen<&WeeklyLoginBusiness::ShowGetWidows>(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
     Listen<&WeeklyLoginBusiness::ShowPerWeekOnPanel>(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
+    MobaRoom::RoomMgr::Instance().CurRoomID_TNF.AddListener(
+        whileRunning.bind<&WeeklyLoginBusiness::CheckWeekReward>(this));
 }
-// A new day has begun.
+// A new day has begun, or it did while he was in a room, in a battle or on another page.
 void WeeklyLoginBusiness::CheckWeekReward() {
-    waits_ = true;
-    if (PopWindShowBusiness::IsMainScreenFree()) OnMainScreen();
-}
-void WeeklyLoginBusiness::OnMainScreen() {
-    if (MobaRoom::RoomMgr::Instance().CurRoom()) return;   // it waits until he has left it
-    if (std::exchange(waits_, false) && !WeeklyLoginMgr::Instance().NothingToGet() &&
+    WeeklyLoginMgr& days = WeeklyLoginMgr::Instance();
+    if (MobaRoom::RoomMgr::Instance().CurRoom() || !PopWindShowBusiness::IsMainScreenFree()) return;
+    if (std::exchange(days.IsNewDay, false) && !days.NothingToGet() &&
         Ports::NoviceGuideManager::IsGuideFinished())
         Show();
 }
