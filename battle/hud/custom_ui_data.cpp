@@ -36,11 +36,11 @@ static void Pack(std::optional<SpriteAtlasPacker>& atlas, const std::vector<Cust
 
 static HeroHudElemType KindOf(Mgr::Layout layout, int type) {
     using enum HeroHudElemType;
+    using Kinds = std::span<const HeroHudElemType>;
     static constexpr HeroHudElemType actors[] = {BG, Name, HP, TIME_BACKGROUND, TIME_PROGRESS},
                                      wards[] = {None, HP, TIME_BACKGROUND, TIME_PROGRESS};
     if (layout == Mgr::Heroes) return HeroHudElemType(type);
-    const std::span<const HeroHudElemType> kinds =
-        layout == Mgr::Wards ? std::span(wards) : std::span(actors);
+    const Kinds kinds = layout == Mgr::Wards ? Kinds(wards) : Kinds(actors);
     return std::size_t(type) < kinds.size() ? kinds[std::size_t(type)] : None;
 }
 

@@ -1,4 +1,5 @@
 #include "devserver/goods.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/prop_manager.h"
