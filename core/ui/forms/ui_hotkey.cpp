@@ -1,5 +1,6 @@
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/settings/setting_data_mgr.h"
+#include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_input_field_engine.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/touch/ui_quick.h"
@@ -63,25 +64,24 @@ template <class T> std::vector<std::pair<Ref<T>, Vector2>> WithinReach() {
 }
 void Edit(UIInputField& field) {
     UISelectableManager::Instance().SetCurrent(field.HotArea());
-    Ref(field.Impl())->OnLateUpdate();   // what is typed next is for this one
+    const Ref impl = field.Impl();
+    impl->OnLateUpdate();   // what is typed next is for this one
+    if (auto* const text = dynamic_cast<UIInputFieldEngine*>(impl.get()); text && field.MultiLine())
+        text->MoveTextEnd(false);
 }
 bool InReach(const UIInputField& field) { return field.HotArea() && Within(*field.HotArea()); }
 bool OnOneScreen(const SceneObject& one, const SceneObject& other) {
     return UIHotAreaGroupHelper::FindRootPanel(one) == UIHotAreaGroupHelper::FindRootPanel(other);
 }
-// The field in which one writes after a press there: that itself, or the one of its screen's chat.
-UIInputField* FieldOf(const UIHotArea& pressed) {
-    auto* found = pressed.Owner().Get<UIInputField>();
+// The topmost chat's field, on the screen of what stands there or on the others.
+UIInputField* ChatField(const SceneObject& there, bool onItsScreen) {
+    UIInputField* found = nullptr;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
         const auto* const keys = found ? nullptr : area.Owner().Get<UITakesKeys>();
-        if (keys && keys->writesOn && OnOneScreen(area.Owner(), pressed.Owner()))
+        if (keys && keys->writesOn && OnOneScreen(area.Owner(), there) == onItsScreen)
             found = area.Owner().Get<UIInputField>();
     });
     return found;
-}
-bool Sends(const SceneObject& button, const UIInputField& field) {
-    const auto* const hotkey = button.Get<UIHotkey>();
-    return hotkey && hotkey->key != Hotkey::Escape && OnOneScreen(button, field.Owner());
 }
 bool IsSeen(double since) {   // also on a slow machine
     const Engine& engine = Engine::Get();
@@ -125,19 +125,32 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
 
 // As one reads: line by line.
 void UIKeyboard::NextField(bool back) {
-    std::vector<Ref<UIInputField>> fields;
-    for (const auto& [field, point] : WithinReach<UIInputField>()) fields.push_back(field);
     const UIInputField* const edited = Edited();
-    if (fields.empty() || (edited && edited->MultiLine())) return;
-    const auto place = [](const Ref<UIInputField>& field) {
+    if (edited && edited->MultiLine()) return;
+    std::vector<Ref<UIInteractableComponent>> fields;
+    for (const auto& [field, point] : WithinReach<UIInputField>()) fields.emplace_back(field.get());
+    if (fields.empty()) return;
+    for (const auto& [box, point] : WithinReach<UICheckBox>()) fields.emplace_back(box.get());
+    const auto place = [](const Ref<UIInteractableComponent>& field) {
         constexpr float line = 24;   // units
         const Vector2 at = Middle(*field->HotArea()) / UIRoot::Instance().Scale();
         return std::pair(-std::round(at.y / line), at.x);
     };
     std::ranges::sort(fields, {}, place);
-    const auto now = std::size_t(std::ranges::find(fields, edited, &Ref<UIInputField>::get) - fields.begin());
+    const UIInteractableComponent* const last = box_ ? box_.get() : edited;
+    const auto now =
+        std::size_t(std::ranges::find(fields, last, &Ref<UIInteractableComponent>::get) - fields.begin());
     const std::size_t count = fields.size(), next = now == count ? 0 : (now + (back ? count - 1 : 1)) % count;
-    if (fields[next].get() != edited) Edit(*fields[next]);
+    if (fields[next].get() == last) return;
+    rests_ = false;
+    StandOn(dynamic_cast<UICheckBox*>(fields[next].get()));
+    if (auto* const field = dynamic_cast<UIInputField*>(fields[next].get())) Edit(*field);
+}
+void UIKeyboard::StandOn(UICheckBox* box) {
+    if (const Ref<UICheckBox> last = std::exchange(box_, box).get()) last->SetReached(false);
+    if (!box) return;
+    box->SetReached(true);
+    UISelectableManager::Instance().SetCurrent(nullptr);
 }
 UIInputField* UIKeyboard::Edited() {
     const UIHotArea* const current = UISelectableManager::Instance().Current();
@@ -150,32 +163,46 @@ void UITakesKeys::OnShow() {
 }
 void UIKeyboard::Give(UIInputField& field) {
     if (!HasKeyboard()) return;
-    UISelectableManager::Instance().SetCurrent(field.HotArea());
     field_ = &field;
+    StandOn(nullptr);
+    if (!rests_) UISelectableManager::Instance().SetCurrent(field.HotArea());
+}
+void UIKeyboard::Rest() {
+    rests_ = true;
+    UISelectableManager::Instance().SetCurrent(nullptr);
+}
+void UIKeyboard::Leave() {
+    const Ref<UIInputField> left = field_.get();
+    field_ = left ? ChatField(left->Owner(), false) : nullptr;
 }
 
 void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
     used_ = Engine::Get().RealTime();
-    writes_ = false;
+    writes_ = rests_ = false;
+    StandOn(nullptr);
     const Ref<UIInputField> field = field_.get();
-    if (UIInputField* const next = hit ? FieldOf(*hit) : nullptr)
+    auto* const pressed = hit ? hit->Owner().Get<UIInputField>() : nullptr;
+    if (!pressed && hit && field && OnOneScreen(hit->Owner(), field->Owner())) return;
+    if (UIInputField* const next = pressed || !hit ? pressed : ChatField(hit->Owner(), true))
         field_ = next;
-    else if (field && InReach(*field) && !(hit && Sends(hit->Owner(), *field)))
-        field_ = {};
+    else if (field && InReach(*field))
+        Leave();
 }
 // In a field of one line it has ended what was written.
 void UIKeyboard::Enter() {
     if (const UIInputField* const edited = Edited(); edited && edited->MultiLine()) return;
     const Ref<UIInputField> field = field_.get();
     const bool covered = field && !InReach(*field);
+    if (rests_ && !covered) return;   // the line was for others
+    StandOn(nullptr);
     // What has opened over the field is answered, but for who is still writing below it.
-    const bool answers = Press(Hotkey::Enter, covered && !writes_ ? nullptr : field.get());
+    Press(Hotkey::Enter, covered && !writes_ ? nullptr : field.get());
     writes_ = false;
-    if (!answers && field && !covered && !field->Owner().Get<UITakesKeys>()) field_ = {};
 }
 void UIKeyboard::Escape() {
-    writes_ = false;
-    if (field_ && InReach(*field_.get())) field_ = {};
+    writes_ = rests_ = false;
+    StandOn(nullptr);
+    if (field_ && InReach(*field_.get())) Leave();
     // A phone's back key has a meaning of its own.
     if (SettingData::runningPlatform == SettingData::android || Press(Hotkey::Escape)) return;
     if (onEscape && IsSeen(answered_)) onEscape();   // who presses twice opens nothing
@@ -189,15 +216,19 @@ void UIKeyboard::Update() {
     if (input.Pressed("tab"))
         NextField(std::ranges::any_of(
             presses, [](const KeyPress& press) { return press.key == "tab" && press.shift; }));
+    if (input.Pressed("space") && box_) Ref(box_.get())->OnSubmit();
     if (input.Pressed("return") || input.Pressed("keypad enter")) Enter();
     if (input.Pressed("escape")) Escape();
     GoOn();
 }
 void UIKeyboard::GoOn() {
-    const Ref<UIInputField> edited = Edited(), field = field_.get();
-    if (edited || !HasKeyboard() || !field || !field->Visiable())
-        field_ = edited.get();
-    else if (field->Interactable() && InReach(*field))
-        Edit(*field);
+    if (rests_ || (box_ && box_.get()->Visiable())) return;
+    if (UIInputField* const edited = Edited(); edited || !HasKeyboard()) {
+        field_ = edited;
+        return;
+    }
+    if (field_ && !field_->Visiable()) Leave();
+    const Ref<UIInputField> field = field_.get();
+    if (field && field->Interactable() && InReach(*field)) Edit(*field);
 }
 }   // namespace GameUI
