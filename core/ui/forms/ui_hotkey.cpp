@@ -130,14 +130,17 @@ void UIKeyboard::NextField(bool back) {
     std::vector<Ref<UIInteractableComponent>> fields;
     for (const auto& [field, point] : WithinReach<UIInputField>()) fields.emplace_back(field.get());
     if (fields.empty()) return;
-    for (const auto& [box, point] : WithinReach<UICheckBox>()) fields.emplace_back(box.get());
+    const Ref<UIInteractableComponent> topmost = fields.front();
+    for (const auto& [box, point] : WithinReach<UICheckBox>())
+        if (OnOneScreen(box->Owner(), topmost->Owner())) fields.emplace_back(box.get());
     const auto place = [](const Ref<UIInteractableComponent>& field) {
         constexpr float line = 24;   // units
         const Vector2 at = Middle(*field->HotArea()) / UIRoot::Instance().Scale();
         return std::pair(-std::round(at.y / line), at.x);
     };
     std::ranges::sort(fields, {}, place);
-    const UIInteractableComponent* const last = box_ ? box_.get() : edited;
+    const UIInteractableComponent* last = edited;
+    if (box_) last = box_.get();
     const auto now =
         std::size_t(std::ranges::find(fields, last, &Ref<UIInteractableComponent>::get) - fields.begin());
     const std::size_t count = fields.size(), next = now == count ? 0 : (now + (back ? count - 1 : 1)) % count;
@@ -196,8 +199,9 @@ void UIKeyboard::Enter() {
     if (rests_ && !covered) return;   // the line was for others
     StandOn(nullptr);
     // What has opened over the field is answered, but for who is still writing below it.
-    Press(Hotkey::Enter, covered && !writes_ ? nullptr : field.get());
+    const bool answers = Press(Hotkey::Enter, covered && !writes_ ? nullptr : field.get());
     writes_ = false;
+    if (!answers && field && !covered && !field->Owner().Get<UITakesKeys>()) field_ = {};
 }
 void UIKeyboard::Escape() {
     writes_ = rests_ = false;
@@ -227,7 +231,7 @@ void UIKeyboard::GoOn() {
         field_ = edited;
         return;
     }
-    if (field_ && !field_->Visiable()) Leave();
+    if (field_ && !field_.get()->Visiable()) Leave();
     const Ref<UIInputField> field = field_.get();
     if (field && field->Interactable() && InReach(*field)) Edit(*field);
 }
