@@ -3,9 +3,8 @@
 
 namespace GameUI {
 FIELDS_ON(UICheckBox, UIInteractableComponent, FIELD_AS("styleNormal", styleNormal_),
-          FIELD_AS("styleSelected", styleSelected_), FIELD_AS("styleReached", styleReached_),
-          FIELD_AS("isOn", isOn_), FIELD_AS("sound", sound_), FIELD_AS("display", display_),
-          FIELD_AS("boxes", listBox_))
+          FIELD_AS("styleSelected", styleSelected_), FIELD_AS("isOn", isOn_), FIELD_AS("sound", sound_),
+          FIELD_AS("display", display_), FIELD_AS("boxes", listBox_))
 
 void UICheckBox::ShowValue() {
     if (styleSelected_) styleSelected_.get()->SetActive(isOn_);
@@ -28,9 +27,6 @@ void UICheckBox::SetIsOn(bool value) {
         box->isOn_ = value;
         box->ShowValue();
     }
-}
-void UICheckBox::SetReached(bool reached) {
-    if (styleReached_) styleReached_.get()->SetActive(reached);
 }
 void UICheckBox::InternalToggle() {
     if (Active() && Interactable()) SetIsOn(!isOn_);

@@ -18,7 +18,6 @@ public:
 
     bool OnUITouchDown(const Gesture& gesture) override;
     void OnSubmit() { InternalToggle(); }
-    void SetReached(bool reached);   // by the keyboard
 
 protected:
     void OnShow() override;
@@ -27,9 +26,9 @@ private:
     void InternalToggle();
     void ShowValue();
 
-    Weak<UIComponent> styleNormal_, styleSelected_, styleReached_;   // shown while it is off, on, or reached
-    std::vector<Weak<UIGraphic>> display_;                           // lit while it is on, dimmed else
-    std::vector<Weak<UICheckBox>> listBox_;                          // that follow it
+    Weak<UIComponent> styleNormal_, styleSelected_;   // shown while it is off, and on
+    std::vector<Weak<UIGraphic>> display_;            // lit while it is on, dimmed else
+    std::vector<Weak<UICheckBox>> listBox_;           // that follow it
     std::string sound_;
     bool isOn_ = false;
 };

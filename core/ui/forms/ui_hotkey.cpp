@@ -116,23 +116,32 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
         const bool known = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
         if (!IsSeen(answered_) && !writes_ && !(known && chosen->Owner().Get<UIQuick>())) return true;
     }
-    answered_ = Engine::Get().RealTime();
-    onPress(place);
-    chosen->OnUITouchDown({});
-    chosen->OnUITouchUp({});
+    Touch(*chosen, place);
     return true;
 }
+void UIKeyboard::Touch(UIInteractableComponent& control, const Vector2& place) {
+    const Ref alive = &control;
+    answered_ = Engine::Get().RealTime();
+    onPress(place);
+    if (auto* const down = dynamic_cast<IUITouchDownEvent*>(&control)) down->OnUITouchDown({});
+    if (auto* const up = dynamic_cast<IUITouchUpEvent*>(&control)) up->OnUITouchUp({});
+}
 
-// As one reads: line by line.
+// As one reads: line by line. A chat keeps the keys: else what is typed next would play the battle.
 void UIKeyboard::NextField(bool back) {
     const UIInputField* const edited = Edited();
     if (edited && edited->MultiLine()) return;
     std::vector<Ref<UIInteractableComponent>> fields;
     for (const auto& [field, point] : WithinReach<UIInputField>()) fields.emplace_back(field.get());
     if (fields.empty()) return;
-    const Ref<UIInteractableComponent> topmost = fields.front();
-    for (const auto& [box, point] : WithinReach<UICheckBox>())
-        if (OnOneScreen(box->Owner(), topmost->Owner())) fields.emplace_back(box.get());
+    const SceneObject& topmost = fields.front()->Owner();
+    const auto* const keys = topmost.Get<UITakesKeys>();
+    if (!keys || !keys->writesOn)
+        for (const auto& [control, point] : WithinReach<UIInteractableComponent>()) {
+            const SceneObject& owner = control->Owner();
+            const bool button = owner.Get<UIButton>() && !owner.Get<UIHotkey>();
+            if ((button || owner.Get<UICheckBox>()) && OnOneScreen(owner, topmost)) fields.push_back(control);
+        }
     const auto place = [](const Ref<UIInteractableComponent>& field) {
         constexpr float line = 24;   // units
         const Vector2 at = Middle(*field->HotArea()) / UIRoot::Instance().Scale();
@@ -140,20 +149,30 @@ void UIKeyboard::NextField(bool back) {
     };
     std::ranges::sort(fields, {}, place);
     const UIInteractableComponent* last = edited;
-    if (box_) last = box_.get();
+    if (reached_) last = reached_.get();
     const auto now =
         std::size_t(std::ranges::find(fields, last, &Ref<UIInteractableComponent>::get) - fields.begin());
     const std::size_t count = fields.size(), next = now == count ? 0 : (now + (back ? count - 1 : 1)) % count;
     if (fields[next].get() == last) return;
     rests_ = false;
-    StandOn(dynamic_cast<UICheckBox*>(fields[next].get()));
-    if (auto* const field = dynamic_cast<UIInputField*>(fields[next].get())) Edit(*field);
+    auto* const field = dynamic_cast<UIInputField*>(fields[next].get());
+    StandOn(field ? nullptr : fields[next].get());
+    if (field) Edit(*field);
 }
-void UIKeyboard::StandOn(UICheckBox* box) {
-    if (const Ref<UICheckBox> last = std::exchange(box_, box).get()) last->SetReached(false);
-    if (!box) return;
-    box->SetReached(true);
+void UIKeyboard::StandOn(UIInteractableComponent* control) {
+    if (ring_) UIComponent::RecycleUIComponent(ring_.get());
+    ring_ = nullptr;
+    reached_ = control;
+    if (!control) return;
+    ring_ = control->AddChild("KeyRing", "");
     UISelectableManager::Instance().SetCurrent(nullptr);
+}
+// False: he stands on none, or something has come over it.
+bool UIKeyboard::PressReached() {
+    const Ref<UIInteractableComponent> reached = reached_.get();
+    const auto place = reached ? Within(*reached->HotArea()) : std::nullopt;
+    if (place) Touch(*reached, *place);
+    return place.has_value();
 }
 UIInputField* UIKeyboard::Edited() {
     const UIHotArea* const current = UISelectableManager::Instance().Current();
@@ -197,6 +216,7 @@ void UIKeyboard::Enter() {
     const Ref<UIInputField> field = field_.get();
     const bool covered = field && !InReach(*field);
     if (rests_ && !covered) return;   // the line was for others
+    if (reached_ && reached_.get()->Owner().Get<UIButton>() && PressReached()) return;
     StandOn(nullptr);
     // What has opened over the field is answered, but for who is still writing below it.
     const bool answers = Press(Hotkey::Enter, covered && !writes_ ? nullptr : field.get());
@@ -220,13 +240,13 @@ void UIKeyboard::Update() {
     if (input.Pressed("tab"))
         NextField(std::ranges::any_of(
             presses, [](const KeyPress& press) { return press.key == "tab" && press.shift; }));
-    if (input.Pressed("space") && box_) Ref(box_.get())->OnSubmit();
+    if (input.Pressed("space")) PressReached();
     if (input.Pressed("return") || input.Pressed("keypad enter")) Enter();
     if (input.Pressed("escape")) Escape();
     GoOn();
 }
 void UIKeyboard::GoOn() {
-    if (rests_ || (box_ && box_.get()->Visiable())) return;
+    if (rests_ || (reached_ && reached_.get()->Visiable())) return;
     if (UIInputField* const edited = Edited(); edited || !HasKeyboard()) {
         field_ = edited;
         return;

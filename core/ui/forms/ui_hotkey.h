@@ -5,8 +5,8 @@
 #include "core/ui/ui_component.h"
 
 namespace GameUI {
-class UICheckBox;
 class UIInputField;
+class UIInteractableComponent;
 enum class Hotkey : int { Enter, Escape, Both };
 std::span<const EnumText> EnumTexts(Hotkey);
 
@@ -40,8 +40,9 @@ struct UITakesKeys : UIToolComponent {
     void OnShow() override;
 };
 
-// What a keyboard does on every screen: Tab goes to the next input field or box of a form, which Space ticks;
-// Enter and Escape press the topmost button that a finger could press and that has them.
+// What a keyboard does on every screen: Tab goes through the input fields and, in a form, through its boxes
+// and buttons, too, which Space presses; Enter and Escape press the topmost button that a finger could press
+// and that has them.
 //
 // One field has the keys, whatever is pressed on its screen: who has sent its text writes the next line, or
 // mends what was refused. It lends them to what opens over it, and has them again once that is closed. Escape
@@ -64,15 +65,18 @@ public:
 private:
     // False: no button has the key. One that has it isn't pressed if the key was for something else.
     bool Press(Hotkey key, const UIInputField* typed = nullptr);
+    void Touch(UIInteractableComponent& control, const Vector2& place);
     void NextField(bool back);
-    void StandOn(UICheckBox* box);
+    void StandOn(UIInteractableComponent* control);
+    bool PressReached();
     void Leave();   // the field that has the keys
     void Enter();
     void Escape();
     void GoOn();
-    Weak<UIInputField> field_;   // that has the keys, also while it has lent them
-    Weak<UICheckBox> box_;       // to which he has gone from there
-    bool writes_ = false;        // the player has typed since he pressed something
+    Weak<UIInputField> field_;                // that has the keys, also while it has lent them
+    Weak<UIInteractableComponent> reached_;   // the button or box to which he has gone from there
+    Weak<UIComponent> ring_;                  // around it
+    bool writes_ = false;                     // the player has typed since he pressed something
     bool rests_ = false;
     double used_ = 0;
     double answered_ = -1;   // when a key has pressed a button

@@ -191,28 +191,31 @@ TEST_F(Keyboards, RestOnceThoseAreGoneToWhomOneWrites) {
     EXPECT_TRUE(Find<UIInputField>("All").Focus);
 }
 
-TEST_F(Keyboards, TickTheBoxesOfAForm) {
+TEST_F(Keyboards, ReachAllOfAForm) {
     Show(R"(
 UIPanel Form
     UIInputField Name at=0,100 size=240,60
     UICheckBox Agree at=0,0
+    UIButton Read at=300,0
     UIButton Send at=0,-200
         + UIHotkey)");
-    Listen({"Send"});
+    Listen({"Read", "Send"});
     const UICheckBox& agree = Find<UICheckBox>("Agree");
-    const auto isMarked = [&] { return Find<UIImage>("Ring").Active(); };
+    const auto isMarked = [&](const char* name) { return Find<UIComponent>(name).Owner().Find("KeyRing"); };
     Type({"space"});
     EXPECT_FALSE(agree.isOn()) << "nobody has gone there";
-    Type({"tab"});
-    EXPECT_FALSE(isMarked());
-    Type({"tab"});
-    EXPECT_TRUE(isMarked());
+    for (int i = 0; i < 2; ++i) Type({"tab"});
+    EXPECT_TRUE(isMarked("Agree"));
     EXPECT_FALSE(Find<UIInputField>("Name").Focus);
     Type({"space"});
     EXPECT_TRUE(agree.isOn());
+    Type({"tab"});
+    EXPECT_FALSE(isMarked("Agree"));
+    EXPECT_EQ(Type({"space"}) + Type({"return"}), "Read Read ");
+    Type({.key = "tab", .shift = true});
+    Frames(40);
     EXPECT_EQ(Type({"return"}), "Send ");
     EXPECT_TRUE(Find<UIInputField>("Name").Focus) << "to mend it";
-    EXPECT_FALSE(isMarked());
 }
 
 TEST_F(Keyboards, CloseWhatAScreenHasOpenBeforeTheyLeaveIt) {
