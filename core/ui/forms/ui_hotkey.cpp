@@ -62,11 +62,11 @@ template <class T> std::vector<std::pair<Ref<T>, Vector2>> WithinReach() {
     });
     return found;
 }
-void Edit(UIInputField& field) {
+void Edit(UIInputField& field, bool writesOn = false) {
     UISelectableManager::Instance().SetCurrent(field.HotArea());
     const Ref impl = field.Impl();
     impl->OnLateUpdate();   // what is typed next is for this one
-    if (auto* const text = dynamic_cast<UIInputFieldEngine*>(impl.get()); text && field.MultiLine())
+    if (auto* const text = dynamic_cast<UIInputFieldEngine*>(impl.get()); text && (writesOn || field.MultiLine()))
         text->MoveTextEnd(false);
 }
 bool InReach(const UIInputField& field) { return field.HotArea() && Within(*field.HotArea()); }
@@ -78,7 +78,7 @@ UIInputField* ChatField(const SceneObject& there, bool onItsScreen) {
     UIInputField* found = nullptr;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
         const auto* const keys = found ? nullptr : area.Owner().Get<UITakesKeys>();
-        if (keys && keys->writesOn && OnOneScreen(area.Owner(), there) == onItsScreen)
+        if (keys && keys->Enabled() && keys->writesOn && OnOneScreen(area.Owner(), there) == onItsScreen)
             found = area.Owner().Get<UIInputField>();
     });
     return found;
@@ -180,7 +180,7 @@ UIInputField* UIKeyboard::Edited() {
     return field && field->Focus ? field : nullptr;
 }
 void UITakesKeys::OnShow() {
-    if (auto* const field = dynamic_cast<UIInputField*>(GetUiComponent()))
+    if (auto* const field = dynamic_cast<UIInputField*>(GetUiComponent()); field && Enabled())
         UIKeyboard::Instance().Give(*field);
 }
 void UIKeyboard::Give(UIInputField& field) {
@@ -204,7 +204,10 @@ void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
     StandOn(nullptr);
     const Ref<UIInputField> field = field_.get();
     auto* const pressed = hit ? hit->Owner().Get<UIInputField>() : nullptr;
-    if (!pressed && hit && field && OnOneScreen(hit->Owner(), field->Owner())) return;
+    if (!pressed && hit && field && OnOneScreen(hit->Owner(), field->Owner())) {
+        done_ |= hit->Owner().Get<UIButton>() != nullptr;
+        return;
+    }
     if (UIInputField* const next = pressed || !hit ? pressed : ChatField(hit->Owner(), true))
         field_ = next;
     else if (field && InReach(*field))
@@ -221,6 +224,7 @@ void UIKeyboard::Enter() {
     // What has opened over the field is answered, but for who is still writing below it.
     const bool answers = Press(Hotkey::Enter, covered && !writes_ ? nullptr : field.get());
     writes_ = false;
+    done_ = true;
     if (!answers && field && !covered && !field->Owner().Get<UITakesKeys>()) field_ = {};
 }
 void UIKeyboard::Escape() {
@@ -235,7 +239,8 @@ void UIKeyboard::Update() {
     const Input& input = Engine::Get().Input();
     const std::vector<KeyPress>& presses = input.Presses();
     if (!presses.empty()) used_ = Engine::Get().RealTime();
-    writes_ |= std::ranges::any_of(presses, [](const KeyPress& press) { return !press.text.empty(); });
+    if (std::ranges::any_of(presses, [](const KeyPress& press) { return !press.text.empty(); }))
+        writes_ = true, done_ = false;
     if (!input.Composition().empty()) return;   // an input method has the keys
     if (input.Pressed("tab"))
         NextField(std::ranges::any_of(
@@ -253,6 +258,6 @@ void UIKeyboard::GoOn() {
     }
     if (field_ && !field_.get()->Visiable()) Leave();
     const Ref<UIInputField> field = field_.get();
-    if (field && field->Interactable() && InReach(*field)) Edit(*field);
+    if (field && field->Interactable() && InReach(*field)) Edit(*field, !done_);
 }
 }   // namespace GameUI

@@ -61,8 +61,9 @@ TEST_F(Keyboards, GoOnInTheFieldWhoseTextWasSent) {
     Show("UIPanel Beside\n    UIButton Help at=0,300");
     const Ref<UIPanel> form = Show(R"(
 UIPanel Form
+    UIImage Back anchor=fill margin=0,0,0,120
+        + UIHotArea
     UIInputField Name at=0,60 size=240,60
-    UIButton Random at=0,-60
     UIButton Send at=0,-200
         + UIHotkey)");
     const Ref<UIPanel> refusal = Show(R"(
@@ -92,10 +93,12 @@ UIPanel Refusal
         EXPECT_EQ(write("bob"), "bob");   // in the place of the refused one
     }
 
-    for (const auto& [button, types] : {std::pair("Send", true), {"Random", true}, {"Help", false}}) {
-        Tap(button);
-        EXPECT_EQ(name.Focus, types) << button;
-    }
+    Tap("Send");
+    EXPECT_EQ(write("cleo"), "cleo");
+    Tap("Form");
+    EXPECT_EQ(write("patra"), "cleopatra") << "he hasn't sent it yet";
+    Tap("Help");
+    EXPECT_EQ(write("x"), "cleopatra") << "he has left it";
 }
 
 // A number that the program has mended is replaced by the next key, as the one before it.
