@@ -66,7 +66,8 @@ void Edit(UIInputField& field, bool writesOn = false) {
     UISelectableManager::Instance().SetCurrent(field.HotArea());
     const Ref impl = field.Impl();
     impl->OnLateUpdate();   // what is typed next is for this one
-    if (auto* const text = dynamic_cast<UIInputFieldEngine*>(impl.get()); text && (writesOn || field.MultiLine()))
+    if (auto* const text = dynamic_cast<UIInputFieldEngine*>(impl.get());
+        text && (writesOn || field.MultiLine()))
         text->MoveTextEnd(false);
 }
 bool InReach(const UIInputField& field) { return field.HotArea() && Within(*field.HotArea()); }
