@@ -181,7 +181,7 @@ struct StalePages : ScreensRoad {
         // By chance, with what comes or is said, or with the battle or player that was looked at last.
         static const std::regex changing(
             ".*(LobbyChat|LegionChat|CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|"
-            "LobbyHome|LobbyDetails|LobbyBP|Analys|_Other|_Look).*");
+            "LobbyHome|LobbyDetails|LobbyArena|LobbyBP|NpCheck|Analys|_Other|_Look).*");
         Pages pages;
         ReadPages(pages, changing);
         ReadActivities(pages);
@@ -217,6 +217,12 @@ struct StalePages : ScreensRoad {
                 if (!others.contains(page) || !others.at(page).contains(text))
                     missing += Format("\n{0}  {1}", page, text);
         return missing;
+    }
+    void StayUp() {
+        while (LobbyNow().Hour() == 23) {
+            time.Pass(5000);   // beside what passes by itself: her connection lasts
+            Wait(10);
+        }
     }
     void MuchHappens() {
         std::unique_ptr<Others> others;
@@ -256,10 +262,7 @@ TEST_F(StalePages, BeginTheDayAnew) {
     time.Pass(85 * 60 * 1000);   // until 23:38
     Compare([this] {
         MuchHappens();
-        while (LobbyNow().Hour() == 23) {
-            time.Pass(5000);   // beside what passes by itself: her connection lasts
-            Wait(10);
-        }
+        StayUp();
     });
 }
 TEST_F(StalePages, BeginTheDayAnewThoughNobodyHeardOfIt) {
@@ -302,16 +305,7 @@ struct Evenings : StalePages {
         std::erase_if(places, [](const Button& place) { return std::regex_search(place.name, leaves); });
         std::ranges::copy_if(places, std::back_inserter(ways),
                              [](const Button& place) { return std::regex_search(place.name, leadsOn); });
-        if (places.empty()) {
-            std::string open;
-            for (const std::string& name : OpenScreens()) open += " " + name;
-            Tell("nothing to press:" + open);
-            if (SceneObject* const object = In("LobbyMainNewPanel", "5V5Button")) {
-                const auto hit = GameUI::HitByFinger(MiddleOf(*object->Get<GameUI::UIComponent>()));
-                Tell(hit ? "   covered by " + PathOf(hit->Owner()) : "   nothing is hit");
-            }
-            return;
-        }
+        if (places.empty()) return;
         const Button& place = !ways.empty() && Dice(3) == 0 ? OneOf(ways) : OneOf(places);
         Tell("Ann presses " + place.name);
         finger.Tap(place.middle);
@@ -480,11 +474,25 @@ struct Evenings : StalePages {
             ADD_FAILURE() << "her room:    " << HerRoom() << "\nthe lobby's: " << TheLobbysRoom();
             break;
         }
+        EXPECT_TRUE(Until([&] { return EverybodyGoesHome(); }));
+        server.Do([&](World&) { others_.reset(); });
+        Wait(100);
+        if (LobbyNow().Hour() == 23 && LobbyNow().Minute() > 40) StayUp();
+    }
+    bool EverybodyGoesHome() {
+        bool empty = false;
         server.Do([&](World& world) {
             world.battles.EndAll();
-            others_.reset();
+            std::vector<std::pair<std::int64_t, Role>> there;
+            for (const auto& [id, room] : world.rooms.All())
+                for (const Room::Seat& seat : room.seats)
+                    if (seat.player) there.emplace_back(id, seat.player);
+            for (const auto& [id, role] : there)
+                if (Room* const room = world.rooms.Find(id); room && room->SeatOf(role) >= 0)
+                    world.rooms.Leave(*room, role);
+            empty = world.rooms.All().empty();
         });
-        Wait(100);
+        return empty;
     }
 
     std::minstd_rand dice_;

@@ -56,17 +56,20 @@ struct ScreensRoad : BattleRoad {
         Wait(5);
     }
 
-    // All that the pages of the lobby say, by their names; only the time is left out.
+    // All that the pages of the lobby say, by their names, but for the time and what comes and goes by
+    // itself.
     using Texts = std::set<std::string>;
     using Pages = std::map<std::string, Texts>;
     static void ReadPage(const std::string& page, Texts& texts) {
-        static const std::regex clock("\\d+:\\d\\d(:\\d\\d)?|Just went offline|Offline.*");
+        static const std::regex clock("\\d+:\\d\\d(:\\d\\d)?|Just went offline|Offline.*"),
+            passing("(ChatContent|TxtDes): .*|Label: Rewards are waiting for you!");
         const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(page);
         if (!universe || !universe->View()) return;
-        for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
-            if (text->Visiable() && !text->text().empty() && text->Owner().Name() != "ChatContent" &&
-                text->Owner().Name() != "TxtDes")
-                texts.insert(text->Owner().Name() + ": " + std::regex_replace(text->text(), clock, "(time)"));
+        for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>()) {
+            if (!text->Visiable() || text->text().empty()) continue;
+            const std::string said = text->Owner().Name() + ": " + text->text();
+            if (!std::regex_match(said, passing)) texts.insert(std::regex_replace(said, clock, "(time)"));
+        }
     }
     // Opens it, and waits for all that it asks for.
     void Open(const std::string& page, const Intent& intent = {}) {
@@ -132,7 +135,7 @@ struct ScreensRoad : BattleRoad {
         ASSERT_TRUE(Until([&] {
             return InLobby() && Text("LobbyMainNewPanel", "NameText") == name && !Shown("LoadingPanel");
         })) << Story();
-        Wait(200);
+        for (int calm = 0; calm < 100; calm = AwaitsServer() ? 0 : calm + 1) Wait(1);
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
         ASSERT_TRUE(Until([&] {   // a page may have come by itself
             GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");

@@ -10,7 +10,6 @@
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/events.h"
-#include "lobby/tournaments/events.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "net/ask_lobby.h"
 #include "net/messages/activity_rewards.h"
@@ -92,19 +91,16 @@ void WeeklyLoginMgr::SendPerWeekSignIn() { AskLobbyInTurn(GameMsg::RewardPerWeek
 
 void WeeklyLoginBusiness::OnStart() {
     Listen<&WeeklyLoginBusiness::CheckWeekReward>(LobbyEvent::CHEEK_WEEK_REWARD);
-    Listen<&WeeklyLoginBusiness::CheckWeekReward>(LobbyEvent::LOBBY_POP_READY);
     Listen<&WeeklyLoginBusiness::ShowGetWidows>(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
     Listen<&WeeklyLoginBusiness::ShowPerWeekOnPanel>(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
-    MobaRoom::RoomMgr::Instance().CurRoomID_TNF.AddListener(
-        whileRunning.bind<&WeeklyLoginBusiness::CheckWeekReward>(this));
 }
-// A new day has begun, or it did while he was in a room, in a battle or on another page.
-void WeeklyLoginBusiness::CheckWeekReward() {
+// The day may have begun while he was in a battle, in a room or on another page.
+void WeeklyLoginBusiness::OnUpdate(float) {
     WeeklyLoginMgr& days = WeeklyLoginMgr::Instance();
-    if (MobaRoom::RoomMgr::Instance().CurRoom() || !PopWindShowBusiness::IsMainScreenFree()) return;
-    if (std::exchange(days.IsNewDay, false) && !days.NothingToGet() &&
-        Ports::NoviceGuideManager::IsGuideFinished())
-        Show();
+    if (!days.IsNewDay || MobaRoom::RoomMgr::Instance().CurRoom() || !PopWindShowBusiness::IsMainScreenFree())
+        return;
+    days.IsNewDay = false;
+    if (!days.NothingToGet()) ShowPerWeekOnPanel();
 }
 void WeeklyLoginBusiness::ShowPerWeekOnPanel() {
     if (Ports::NoviceGuideManager::IsGuideFinished()) Show();

@@ -94,9 +94,10 @@ private:
 };
 
 // Opens the screen for signing in when something waits there, or the player wants it.
-class WeeklyLoginBusiness final : public BaseSceneBusiness {
+class WeeklyLoginBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
-    void CheckWeekReward();
+    void OnUpdate(float) override;
+    void CheckWeekReward() { WeeklyLoginMgr::Instance().IsNewDay = true; }
     void ShowPerWeekOnPanel();
     void ShowGetWidows();
     void Show();
