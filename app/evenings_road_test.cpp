@@ -1,5 +1,6 @@
 #include "app/screens_road.h"
 #include "base/format.h"
+#include "core/start/events.h"
 #include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "lobby/activities/activity.h"
@@ -181,7 +182,7 @@ struct StalePages : ScreensRoad {
         // By chance, with what comes or is said, or with the battle or player that was looked at last.
         static const std::regex changing(
             ".*(LobbyChat|LegionChat|CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|"
-            "LobbyHome|LobbyDetails|LobbyArena|LobbyBP|NpCheck|Analys|_Other|_Look).*");
+            "LobbyHome|LobbyDetails|LobbyArena.*Room|LobbyBP|NpCheck|Analys|_Other|_Look).*");
         Pages pages;
         ReadPages(pages, changing);
         ReadActivities(pages);
@@ -200,6 +201,7 @@ struct StalePages : ScreensRoad {
     }
     void CompareWithANewLogIn() {
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
+        Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);   // what she hasn't answered waits in its box
         GoHome();
         const Pages kept = ReadAll();
         LogOut();
@@ -424,31 +426,32 @@ struct Evenings : StalePages {
 
     // ---- What has to be right
 
-    // A room, what is done there and who sits where, with the screens of that stage.
-    static constexpr std::pair<const char*, RoomStates> screens[] = {
-        {"LobbyRoomShrinkingPanel_Teaming", RoomStates::Teaming},
-        {"LobbyRoomShrinkingPanel_Match", RoomStates::Matching},
-        {"LobbyMatchSurePanel", RoomStates::ConfirmMatch},
-        {"LobbySoloConfirmMatchPanel", RoomStates::ConfirmMatch},
-        {"LobbyArenaGroupPanel", RoomStates::SelectHeroSelect}};
+    // A room, what is done there, who sits where, and the screen of that stage.
+    static constexpr const char* screens[] = {"LobbyRoomShrinkingPanel_Teaming",
+                                              "LobbyRoomShrinkingPanel_Match", "LobbyMatchSurePanel",
+                                              "LobbySoloConfirmMatchPanel", "LobbyArenaGroupPanel"};
+    static std::string ScreenOf(const Room& room) {
+        switch (room.status) {
+        case Room::Teaming: return room.IsSolo() ? "" : screens[0];
+        case Room::Matching: return screens[1];
+        case Room::ConfirmingMatch: return screens[room.type == RoomType::Match1V1 ? 3 : 2];
+        case Room::ChoosingHeroes:
+        case Room::LastSeconds: return screens[4];
+        default: return "";
+        }
+    }
     std::string TheLobbysRoom() {
         std::string told = "none";
         server.Do([&](World& world) {
             const auto rooms = world.rooms.AllOf(others_->ann);
             if (rooms.empty()) return;
             const Room& room = *rooms.back();
-            const RoomStates state = RoomHelp::GetRoomState(room.status);
-            told = Format("{0} {1}:", room.id, MobaRoom::NameOf(state));
+            told = Format("{0} {1}:", room.id, MobaRoom::NameOf(RoomHelp::GetRoomState(room.status)));
             for (int seat = 0; seat < Room::players + Room::judges; ++seat)
-                told += " " + (room.UidOf(seat) == "0" ? "" : room.UidOf(seat));
-            for (const auto& [screen, when] : screens) {
-                const bool duel = room.type == RoomType::Match1V1;
-                if (state != when || (state == RoomStates::Teaming && room.IsSolo()) ||
-                    (state == RoomStates::ConfirmMatch &&
-                     duel != (std::string_view(screen) == "LobbySoloConfirmMatchPanel")))
-                    continue;
-                told += Format(" {0}", screen);
-            }
+                told += room.seats[std::size_t(seat)].player || room.seats[std::size_t(seat)].computer
+                            ? " " + room.UidOf(seat)
+                            : " -";
+            told += " " + ScreenOf(room);
         });
         return told;
     }
@@ -458,10 +461,11 @@ struct Evenings : StalePages {
         std::string told = Format("{0} {1}:", room->InstanceID(), MobaRoom::NameOf(room->RoomInfo->States));
         for (int seat = 0; seat < Room::players + Room::judges; ++seat) {
             const SeatInfo* const info = room->RoomInfo->SeatAt(seat);
-            told += " " + (info ? info->SummonerUid() : "");
+            told += info && !info->SummonerUid().empty() ? " " + info->SummonerUid() : " -";
         }
-        for (const auto& [screen, when] : screens)
-            if (Shown(screen)) told += Format(" {0}", screen);
+        told += " ";
+        for (const char* const screen : screens)
+            if (Shown(screen)) told += screen;
         return told;
     }
     bool HasTheLobbysRoom() { return !InLobby() || HerRoom() == TheLobbysRoom(); }

@@ -61,7 +61,8 @@ struct ScreensRoad : BattleRoad {
     using Texts = std::set<std::string>;
     using Pages = std::map<std::string, Texts>;
     static void ReadPage(const std::string& page, Texts& texts) {
-        static const std::regex clock("\\d+:\\d\\d(:\\d\\d)?|Just went offline|Offline.*"),
+        static const std::regex clock(
+            "\\d+:\\d\\d(:\\d\\d)?|(\\d+ h )?\\d+ min \\d+ s|Just went offline|Offline.*"),
             passing("(ChatContent|TxtDes): .*|Label: Rewards are waiting for you!");
         const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(page);
         if (!universe || !universe->View()) return;
@@ -83,7 +84,7 @@ struct ScreensRoad : BattleRoad {
         for (auto last = before; last != asked();) {
             last = asked();
             for (int turn = 0; turn < 2; ++turn) server.Do([](World&) {});   // it has answered then
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
             Until([] { return !AwaitsServer(); }, 2);
             Wait(2);
         }
@@ -135,7 +136,8 @@ struct ScreensRoad : BattleRoad {
         ASSERT_TRUE(Until([&] {
             return InLobby() && Text("LobbyMainNewPanel", "NameText") == name && !Shown("LoadingPanel");
         })) << Story();
-        for (int calm = 0; calm < 100; calm = AwaitsServer() ? 0 : calm + 1) Wait(1);
+        Wait(200);
+        for (int calm = 0; calm < 20; calm = AwaitsServer() ? 0 : calm + 1) Wait(1);
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
         ASSERT_TRUE(Until([&] {   // a page may have come by itself
             GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
