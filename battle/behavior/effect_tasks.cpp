@@ -317,7 +317,8 @@ FIELDS(Tasks::PlayCameraShake, FIELD_AS("OscillationDuration", shake.Oscillation
        FIELD_AS("OscillationBlendOutTime", shake.OscillationBlendOutTime),
        OSCILLATOR("RotOscillation.Pitch", Pitch), OSCILLATOR("RotOscillation.Yaw", Yaw),
        OSCILLATOR("RotOscillation.Roll", Roll), OSCILLATOR("LocOscillation.X", X),
-       OSCILLATOR("LocOscillation.Y", Y), OSCILLATOR("LocOscillation.Z", Z))
+       OSCILLATOR("LocOscillation.Y", Y), OSCILLATOR("LocOscillation.Z", Z),
+       OSCILLATOR("FOVOscillation", FOVOscillation))
 FIELDS_ON(AIObjectTask, SkillActorAction, FIELD(id))
 FIELDS_ON(AddAIObject, AIObjectTask, FIELD(effectGroups))
 FIELDS_ON(AddAIObjectAndPlayMapEffect, AIObjectTask, FIELD(MapEffectID))

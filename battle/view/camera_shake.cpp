@@ -9,7 +9,7 @@
 
 FIELDS(FFOscillator, FIELD(Amplitude), FIELD(Frequency), FIELD(InitialOffset))
 FIELDS(CameraShake, FIELD(OscillationDuration), FIELD(OscillationBlendInTime), FIELD(OscillationBlendOutTime),
-       FIELD(Pitch), FIELD(Yaw), FIELD(Roll), FIELD(X), FIELD(Y), FIELD(Z))
+       FIELD(Pitch), FIELD(Yaw), FIELD(Roll), FIELD(X), FIELD(Y), FIELD(Z), FIELD(FOVOscillation))
 FIELDS(EffectCameraShake, FIELD(shakeConfig), FIELD(Delay), FIELD(LoopCount), FIELD(LoopInterval))
 
 float FFOscillator::GetInitialOffset() const {

@@ -23,6 +23,7 @@ struct CameraShake {
     float OscillationDuration = 0.25f;   // seconds; below 0 it doesn't end
     float OscillationBlendInTime = 0.1f, OscillationBlendOutTime = 0.2f;
     FFOscillator Pitch, Yaw, Roll, X, Y, Z;
+    FFOscillator FOVOscillation;   // files may have it; the view stays as wide as it is
     HAS_FIELDS;
 };
 
