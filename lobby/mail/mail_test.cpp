@@ -141,9 +141,8 @@ TEST_F(MailPanels, LettersComeOnDaysOfThePlayersOwnCalendar) {
     Open("LobbyEmailPanel");
     std::string days;
     for (int row = 0; row < 2; ++row)
-        days +=
-            Find<UIList>("Grid").GetListItemAtIndex(row)->Owner().Find("HowLong")->Get<UIText>()->text() +
-            ' ';
+        days += Find<UIList>("Grid").GetListItemAtIndex(row)->Owner().Find("HowLong")->Get<UIText>()->text() +
+                ' ';
     EXPECT_EQ(days, "Today Yesterday ");
     unsetenv("TZ");
     tzset();
