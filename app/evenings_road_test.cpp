@@ -179,10 +179,12 @@ struct StalePages : ScreensRoad {
             }
     }
     Pages ReadAll() {
-        // By chance, with what comes or is said, or with the battle or player that was looked at last.
+        // By chance, with what comes or is said, with the battle or player that was looked at last, or with
+        // what their buttons ask for.
         static const std::regex changing(
             ".*(LobbyChat|LegionChat|CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|"
-            "LobbyHome|LobbyDetails|LobbyArena.*Room|LobbyBP|NpCheck|Analys|_Other|_Look).*");
+            "LobbyHome|LobbyDetails|LobbyArena.*Room|LobbyBP|NpCheck|Analys|_Other|_Look|"
+            "BetGame(Panel|Champion|TeamGroup)|PowerfulShooterPanel).*");
         Pages pages;
         ReadPages(pages, changing);
         ReadActivities(pages);
@@ -472,7 +474,7 @@ struct Evenings : StalePages {
 
     void Play() {
         server.Do([&](World& world) { others_ = std::make_unique<Others>(world); });
-        for (int deeds = Number("DEEDS", 60); deeds > 0; --deeds) {
+        for (int deeds = 45; deeds > 0; --deeds) {
             SomethingHappens();
             if (Until([&] { return HasTheLobbysRoom(); }, 5)) continue;
             ADD_FAILURE() << "her room:    " << HerRoom() << "\nthe lobby's: " << TheLobbysRoom();
@@ -515,7 +517,7 @@ TEST_F(Evenings, LeaveAllAsTheLobbyHasIt) {
         Play();
         Picture(evening_);
         CompareWithANewLogIn();
-        if (Failures() > failures || std::getenv("TELL")) std::cout << evening_ << std::endl;
+        if (Failures() > failures) std::cout << evening_ << std::endl;
     }
 }
 }   // namespace

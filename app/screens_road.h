@@ -86,9 +86,8 @@ struct ScreensRoad : BattleRoad {
             for (int turn = 0; turn < 2; ++turn) server.Do([](World&) {});   // it has answered then
             std::this_thread::sleep_for(std::chrono::milliseconds(20));
             Until([] { return !AwaitsServer(); }, 2);
-            Wait(2);
+            Wait(6);
         }
-        Wait(6);
     }
     void ReadPages(Pages& pages, const std::regex& except) {
         const int usualPause = std::exchange(pause, 0);
