@@ -112,7 +112,8 @@ bool Connection::Handle(const Package& package) {
         busy = std::max(busy, heard_) + std::exchange(costs_, 0) + times * (SystemTime::Steady() - heard_);
         if (answer.empty()) return false;
         answered_ = heard_;
-        out += PackAnswer(request.id, answer);
+        if (!world_.withholds || !world_.withholds(request.route, request.body))
+            out += PackAnswer(request.id, answer);
         return true;
     }
     default: throw GameMsg::MalformedMessage("an unknown package");

@@ -7,11 +7,11 @@
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/role/settings.h"
+#include "lobby/role/user_save_mgr.h"
 #include "lobby/shop/gifts/give_mgr.h"
 #include "net/ask_lobby.h"
 #include "net/messages/activity_types.h"
 #include "net/messages/bet_game.h"
-#include "net/messages/settings.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -178,8 +178,8 @@ TEST_F(LateAnswersThreadsTest, KeepWhatWasSetAsTheLineBroke) {
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING,
                                                 bind<&Player::Hear>(player.get()));
     server.Set({.delay = 12'000});
-    AskLobbyInTurn<&GameMsg::UserSaveSettingRequest::Type, &GameMsg::UserSaveSettingRequest::Data>(
-        UserSaveSettingDefine::TalentSkill, "7|2");
+    for (const char* const phrases : {"7|2", "7|3", "7|2"})   // he means the last
+        UserSaveMgr::Instance().Save(UserSaveSettingDefine::TalentSkill, phrases);
     Rest(1);
     server.Do([](World& world) {
         for (Connection* const each : world.connections) each->closed = true;
