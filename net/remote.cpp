@@ -202,9 +202,11 @@ void Remote::Receive() {
     for (std::size_t left = events->Count(); left > 0 && events == events_ && events->TryDequeue(meta);
          --left) {
         if (!meta.record.empty()) RecordLobbyMsg(Type(), meta.id, meta.record, MsgType::Recv);
-        if (meta.answers && filter_) filter_->RecvMsg(meta.answers);
-        if (meta.answers && retry_) retry_->OnRecvMsg(meta.answers);
-        if (meta.answers && requests_) answered_ = requests_->TakeAnswered(meta.answers);
+        if (meta.answers) {
+            if (filter_) filter_->RecvMsg(meta.answers);
+            if (retry_) retry_->OnRecvMsg(meta.answers);
+            if (requests_) answered_ = requests_->TakeAnswered(meta.answers);
+        }
         if (meta.receiver) msgHandler_->AddMessage(std::move(meta));
         answered_.reset();
     }

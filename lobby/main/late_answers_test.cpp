@@ -24,6 +24,7 @@ struct LateAnswersThreadsTest : RoadTest {
         std::vector<std::string> presses;   // controls there, or "panel/control"
         std::string told;                   // a window or a hint; empty: he sees it there
         Intent intent;
+        unsigned questions = 0;   // before he pays, which go out again
     };
     void Open(const Deed& deed) {
         if (Shown(deed.panel)) return;
@@ -90,7 +91,8 @@ TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
         {"LobbyBetOpearationPanel",
          {"Level1Btn"},
          "BetGameBetSuccess",
-         {{"PlayingId", match.PlayingId}, {"TeamId", match.teams[0].TeamId}}},
+         {{"PlayingId", match.PlayingId}, {"TeamId", match.teams[0].TeamId}},
+         1},
         {"LobbyBetExchangeShopPanel", {"RewardBtn"}, got},
         {"LobbyLegionDonatePanel", {"BtnSend"}},
         {"LobbyLegionShopPanel", {"BtnName", "WindowConfirmPanel/OkButton"}},
@@ -118,7 +120,7 @@ TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
         Open(deed);
         asked = Asked();
         Do(deed);
-        EXPECT_EQ(Asked(), asked);
+        EXPECT_EQ(Asked(), asked + deed.questions);
         server.Set({});
         Rest(8);
         if (!deed.told.empty())

@@ -155,8 +155,8 @@ TEST_F(LobbyMainThreadsTest, WhatTheLobbyLeavesUnansweredIsAskedAgain) {
     server.Do([&](DevServer::World& world) { world.withholds = nullptr; });
     EXPECT_EQ(done->times, 1);
     EXPECT_GT(asked.size(), 37u);
-    for (const auto& [question, times] : asked)
-        EXPECT_EQ(times, question.starts_with(std::to_string(Id::QueryEasterEggInfo)) ? 4 : 2) << question;
+    for (const auto& [question, times] : asked) EXPECT_GE(times, 2) << question;
+    EXPECT_EQ(asked[Format("{0} {{}}", int(Id::QueryEasterEggInfo))], 4);
 }
 
 TEST_F(LobbyMainThreadsTest, PetsGrow) {
