@@ -155,7 +155,8 @@ public:
 private:
     // Lists whose places mean something, or the records that have them: the seats of a room, the sides of a
     // match, who meets whom in a cup.
-    static constexpr std::string_view placed[] = {"roomersInfo", "cpTeamsInfo", "MsgVersusList"};
+    static constexpr std::string_view placed[] = {"roomersInfo", "roomerIds", "cpTeamsInfo",
+                                                  "QueryCpVersusListResponse::MsgVersusList"};
 
     bool Tells(const ::Field& field, const void* fields, bool failed) const {
         if (!manner_ || field.key == "code"sv || (field.required && !failed)) return true;
