@@ -13,6 +13,8 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/mail/email_data_mgr.h"
+#include "lobby/rooms/events.h"
+#include "net/message_args.h"
 #include "net/messages/activities.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -143,6 +145,19 @@ TEST_F(ActivitiesThreadsTest, EachDayHasItsGiftOnce) {
     Tap("LimitedDateLoginContent_10", "RecvBtn");
     CloseRewards();
     EXPECT_EQ(Gold(), before + 150);
+}
+
+TEST_F(ActivitiesThreadsTest, WhatABattleHasBroughtIsShownInTheLobby) {
+    StandInLobby();
+    UserInfoManager& user = UserInfoManager::Instance();
+    const UIEnum::UserState lobby = user.UserState.Value();
+    user.UserState.SetValue(UIEnum::UserState::Battle);
+    BattleEndExchangeItemArgs horns{103011, 2};
+    Raise(UILogicEventDefine::UILogicEvent_LobbyEnd_ExchangeItem, EventArg::Record(horns));
+    Wait(10);
+    EXPECT_FALSE(RoadTest::Shown("WindowGetItemPanel"));
+    user.UserState.SetValue(lobby);
+    CloseRewards();
 }
 
 TEST_F(ActivitiesThreadsTest, ANewLevelBringsItsGift) {
