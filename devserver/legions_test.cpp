@@ -1,6 +1,7 @@
 #include "base/format.h"
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
+#include "devserver/legions.h"
 #include "devserver/test_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -49,6 +50,14 @@ TEST_F(LegionsTest, OnlyWhomTheyInviteComesIn) {
     world.database.Do("UPDATE legions SET switches = 0");
     EXPECT_EQ(eves.Answer(Id::LegionAgreeInvitation, agree), R"({"code":0})");
     EXPECT_EQ(Number("SELECT invitor FROM legionApplications WHERE role = ?", eve), *bob.role);
+}
+
+TEST_F(LegionsTest, StaysAsActiveAsItWasWhenAMemberLeaves) {
+    Join(*bob.role, 13);
+    AddActivity(world, *bob.role, 30);
+    bob.Answer(Id::LegionQuitLegion, "{}");
+    EXPECT_NE(ann.Answer(Id::LegionQueryMyLegionInfo, "{}").find(R"("totalActiveness":30)"),
+              std::string::npos);
 }
 
 TEST_F(LegionsTest, WhatNobodyTakesFromAnEnvelopeComesBack) {
