@@ -11,10 +11,19 @@ template <auto Listeners> struct OpenEvents {
 template struct OpenEvents<&UIEventManager::listeners_>;
 auto& ListenersOf(UIEventManager& events);
 
-// News of the lobby that would be lost now, as nobody hears the event that they raise. What a message changes
-// has to be written down before: see patterns.md.
+// News of the lobby that would be lost now, as nobody hears the event that they raise: what a message changes
+// is written down before that, by its receiver.
 inline std::string Unheard() {
-    static const std::set<std::string_view> only{};
+    static const std::set<std::string_view> only{
+        // asked for anew as the lobby begins, or as their screen opens
+        "PushRuneAdd", "PushRuneDel", "PushRuneUpdate", "PushRunePageUpdate", "PushRunePageAdd",
+        "PushPassiveSkillChange", "PushWorIdTaskUpsert", "PushAddFriendInvite", "PushSetFriendInvite",
+        "PushInviteRewardTaskUpsert", "PushLegionRedSend", "PushForteShotReset", "PushChatResetPubChannel",
+        // only follow what the player does in the lobby
+        "PushPresaleGoodsUserActivityUpsert", "RoleOtherVoicePackageUpsertResponse",
+        "RoleOtherVoicePackageDelResponse", "PushBPRespSwapHero", "PushRemindReady",
+        // words for who is there
+        "PushRefuseMakeFriend", "PushBattlePraise"};
     std::string unheard;
     for (const GameMsg::MessageRow& row : GameMsg::LobbyMessages()) {
         const GameMsg::Receiver* const receiver =
