@@ -279,7 +279,10 @@ void Rooms::BackToTeam(Room& room, bool fought) {
     if (parted) LeaveVoices(room);
     room.Begin(Room::Teaming);
     if (parted || fromMatch) JoinVoices(room);
-    for (Room::Seat& seat : room.seats) seat.ForgetHero();
+    for (Room::Seat& seat : room.seats) {
+        seat.ForgetHero();
+        if (fought && seat.lostAt) seat.lostAt = SystemTime::Steady();   // nobody has missed him until now
+    }
     if (fought) {   // they come to it when they have seen the results
         PushRoomToCatchTeam news;
         news.RoomId = room.id;
@@ -406,8 +409,7 @@ void Rooms::NoteLost(std::int64_t id) {
         }
         if (!member.lostAt) member.lostAt = SystemTime::Steady();
         const bool waits = room->status == Room::Teaming || room->status == Room::Matching;
-        const std::int64_t since = std::max(member.lostAt, room->since);   // not while they fought
-        if (waits && SystemTime::Steady() - since > toReturn) Leave(*room, member.player);
+        if (waits && SystemTime::Steady() - member.lostAt > toReturn) Leave(*room, member.player);
     }
 }
 }   // namespace DevServer
