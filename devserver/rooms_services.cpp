@@ -313,7 +313,7 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     if (!room || !host) return room ? int(Refused) : code;
     // Members of a tournament's team call one another.
     if (room->master != host->id && !room->seats[own].invites && room->match < 0) return OnlyMaster;
-    if (room->FreeSeat() < 0) return NoFreeSeat;
+    if (room->SeatForNext() < 0) return NoFreeSeat;
     PushRoomInviteGame news;
     news.RoomId = room->id;
     news.Roomsid = std::to_string(room->id);

@@ -487,6 +487,9 @@ TEST_F(RoomsTest, WhoComesTooLateMayWatch) {
                                              RoomOf(ann).id)));
         };
         EXPECT_EQ(enter(bob), Done);
+        const int asked =
+            Ask(ann, Id::Custom1V1Invite, Format(R"(,"ladderLevel":0,"friends":["{0}"])", *cleo.role));
+        EXPECT_EQ(asked, watch ? int(Done) : int(NoFreeSeat));
         EXPECT_EQ(enter(cleo), watch ? int(Done) : int(NoFreeSeat));
         if (watch) EXPECT_EQ(RoomOf(ann).SeatOf(*cleo.role), Room::players);
         for (Connection* const player : {&cleo, &bob, &ann})
@@ -544,6 +547,18 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
     EXPECT_EQ(room.SeatOf(lost), 5);
     Pass(2);
     EXPECT_EQ(room.SeatOf(lost), -1);
+}
+
+// He confirms no match, however often the others look for one.
+TEST_F(RoomsTest, WhoClosesHisGameIsOutOfTheParty) {
+    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    Room& party = RoomOf(ann);
+    world.rooms.Enter(party, 1, *bob.role);
+    bob.closed = true;
+    for (int second = 0; second < 40; ++second, Pass(1))
+        if (party.status == Room::Teaming) world.rooms.Match(party);
+    EXPECT_EQ(party.SeatOf(*bob.role), -1);
+    EXPECT_EQ(party.SeatOf(*ann.role), 0);
 }
 
 TEST_F(RoomsTest, APartySeesWhatAMatchHasBrought) {
