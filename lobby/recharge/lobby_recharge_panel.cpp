@@ -32,13 +32,15 @@ void LobbyRechargePanel::OnShow() {
     Listen<&LobbyRechargePanel::ShowLevel>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
     Listen<&LobbyRechargePanel::ShowFirstRecharge>(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
     Listen<&LobbyRechargePanel::OnTitle>(LobbyEvent::SHOW_FIRST_VipTitle);
+    Listen<&LobbyRechargePanel::KeepTab>(LobbyEvent::LOBBY_VIP_SHOW_HEROINFO);
     ShowLevel();
     ShowFirstRecharge();
     UserInfoManager::Instance().vipLevRewardFlag.AddListener(
         whileShown.bind<&LobbyRechargePanel::ShowVipReward>(this));
     AskLobbyInTurn(GameMsg::PayQueryPaidFeeRequest());
     const auto tab = GetIntentValue<std::string>("SelectRadio");
-    UITab->SelectRadio(tab.empty() ? "Pay" : tab);
+    if (!std::exchange(keepsTab_, false) || !tab.empty() || choosing)
+        UITab->SelectRadio(tab.empty() ? "Pay" : tab);
     for (const auto* const radio : {&VIPPrivilege, &VIPGrow})
         (*radio)->SetActive(!choosing && DefineConfigMgr::SupportVIP);
 }
@@ -83,7 +85,10 @@ void LobbyRechargePanel::ShowVipReward() {
     Raise(LobbyEvent::UI_EVENT_RECHARGE_VIPREWARD_GROWINDEXREDIMAGE,
           RechargeItemDataMgr::GetLevelHasVIPReward());
 }
-void LobbyRechargePanel::OnFirstRecharge() { Core()->UI().Show("LobbyFirstRechargePanel"); }
+void LobbyRechargePanel::OnFirstRecharge() {
+    KeepTab();
+    Core()->UI().Show("LobbyFirstRechargePanel");
+}
 
 // ---- The diamonds
 

@@ -1,5 +1,6 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/effects/ui_exhibition_image.h"
+#include "core/ui/lists/ui_page.h"
 #include "devserver/connection.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
@@ -160,5 +161,30 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     ASSERT_TRUE(Until([&] { return owns(1008); })) << Story();
     CloseReward();
     EXPECT_FALSE(RechargeItemDataMgr::HasVIPReward());
+
+    // Who looks at a gift of a higher level is at its page again afterwards.
+    const std::string gifts = "LobbyRechargeVIPPrivilegePanel";
+    const auto page = [&] { return In(gifts, "PageMask")->Get<GameUI::UIPage>()->GetPageNum(); };
+    const auto look = [&]() -> const GameUI::UIButton* {
+        for (const auto* const button : In(gifts, "Content")->GetAllBelow<GameUI::UIButton>())
+            if (const float x = MiddleOf(*button).x;
+                button->Name() == "BtnHero" && button->Visiable() && x > 0 && x < Size().x)
+                return button;
+        return nullptr;
+    };
+    while (!look() && Visible(gifts, "BtnRight")) {
+        Press(gifts, "BtnRight");
+        Wait(40);
+    }
+    ASSERT_TRUE(look());
+    const int level = page();
+    finger.Tap(MiddleOf(*look()));
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHeroInfoPanel", "BackButton"); })) << Story();
+    Wait(20);
+    Press("LobbyHeroInfoPanel", "BackButton");
+    ASSERT_TRUE(Until([&] { return Visible(gifts, "PageMask"); })) << Story();
+    Wait(20);
+    Picture("vip_gifts_again");
+    EXPECT_EQ(page(), level);
 }
 }   // namespace
