@@ -264,6 +264,33 @@ TEST_F(RoomTest, TheLatestRoomIsTheCurrentOne) {
     EXPECT_EQ(rooms.RoomCount(), 0);
 }
 
+// The match has ended, and while he reads its results his party's next one begins. Then he is in his party
+// again.
+TEST_F(RoomTest, WhoIsFetchedFromTheResultsStillHasHisParty) {
+    const Ref<Room> party = Enter(7, RoomType::Match5V5);
+    Enter(8, RoomType::Match5V5)->RoomInfo->States = Invalid;
+    party->RoomInfo->States = Teaming;
+    Enter(9, RoomType::Match5V5)->RoomInfo->States = Invalid;
+    party->RoomInfo->States = Teaming;
+    rooms.RemoveRoom(Invalid);
+    EXPECT_TRUE(rooms.SetLastIndexToCurRoom());
+    EXPECT_EQ(rooms.curRoomId(), 7);
+}
+
+// Its screen is the only one of that room that he has seen.
+TEST_F(RoomTest, WhoLeavesTheChoiceOfHeroesIsBackInTheLobby) {
+    SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<RoomBusiness>();
+    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    Enter(7, RoomType::Custom5V5);
+    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
+    Frames(2);
+    EXPECT_EQ(Screens(), "ArenaGroupPanel ");
+    Told("PushRoomReqExit", "{}");
+    Frames(2);
+    EXPECT_EQ(Screens(), "MainNewPanel ");
+}
+
 TEST_F(RoomTest, PlayersChangeSeats) {
     const Ref<Room> room = Enter(7, RoomType::Custom5V5);
     Listen(*room, Event::ROOM_SWAP_POSITION_FAIL);
