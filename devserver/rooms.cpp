@@ -123,6 +123,8 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     info.Conferenceid = room.VoicesOf(room.SeatOf(player));
     world_.voices.SetMember(std::to_string(player), *info.Conferenceid, true);
     info.MaxPlayerNum = room.maxPlayerNum;
+    info.RoomTarget =
+        !room.IsMatch() && std::ranges::any_of(room.seats, &Room::Seat::catcher);   // it is for two
     if (room.draft) {
         info.HasBpMatchInfo = true;
         DescribeDraft(room, info.BpMatchInfo);
@@ -166,6 +168,17 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         world_.battles.Describe(room, player, whole.BattleInfo);
     }
     client->Push(Id::PushRoomReqEnter, whole);
+}
+
+int Rooms::WhyNotFor(const Room& room, Role player) const {
+    using namespace Teams;
+    const bool ranked = room.IsRanked();
+    if (!ranked && room.type != RoomType::MatchSingle) return Done;
+    const auto known = FindPlayer(world_.database, player);
+    if (!known || known->level < Limit(ranked ? RankedLevel : OneLaneLevel))
+        return ranked ? LevelTooLowForRanked : LevelTooLowForOneLane;
+    const int most = Limit(room.maxPlayerNum == 2 ? MostPointsAsTwo : MostPointsAsFive);
+    return ranked && LadderOf(world_.database, player).score >= most ? int(TooManyPoints) : int(Done);
 }
 
 std::int64_t Rooms::Open(Room opened) {
