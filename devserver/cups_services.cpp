@@ -151,12 +151,18 @@ int QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& req
     const Cup* const cup = world.cups.Find(request.CpId);
     if (!cup) return Refused;
     answer.CpId = cup->id;
-    for (const Match& match : cup->matches) {
-        auto& stage = StageOf(answer, match.step);
-        auto& pair = AddTo(stage.List);
-        pair.VsId = std::to_string(&match - cup->matches.data());
-        pair.Flag = match.winner < 0 ? 3 : 4;
-        for (const Team team : match.teams) world.cups.Describe(team, AddTo(pair.Versus));
+    if (cup->matches.empty()) return Done;
+    // Also of stages to come: clients may still know them of the last tournament of this kind.
+    for (const int step : {8, 4, 2, 1}) {
+        auto& stage = AddTo(answer.VersusList);
+        stage.Step = step;
+        for (const Match& match : cup->matches) {
+            if (match.step != step) continue;
+            auto& pair = AddTo(stage.List);
+            pair.VsId = std::to_string(&match - cup->matches.data());
+            pair.Flag = match.winner < 0 ? 3 : 4;
+            for (const Team team : match.teams) world.cups.Describe(team, AddTo(pair.Versus));
+        }
     }
     return Done;
 }

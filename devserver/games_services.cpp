@@ -229,6 +229,7 @@ int Roll(World& world, Connection& client, const RollRichManRequest&, RollRichMa
     answer.DiceNum = piece.dice;
     answer.HasDiceNum = true;
     Keep(world, role, piece);
+    if (!piece.dice) TellDice(world, role, piece);   // clients take a 0 there for nothing
     return Done;
 }
 int BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& request, BuyRichManDiceResponse&) {

@@ -210,6 +210,8 @@ void Manager::EnterTrainingRoom(SceneType scene, int roomId) {
     CreateBSClientTrainingRoom(scene, room);
 }
 void Manager::CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRequset>& room) {
+    if (SimulateLobbyMapDataMgr::Instance().HasMapData(room->RoomInfo.RoomId))
+        return;   // it is played already
     AddBSCommand(ELobbyMsgProto::PushRoomReqEnter, room);
     Wait();
 }

@@ -101,6 +101,8 @@ void SimulateLobby::StopServer() {
     netManager_.Stop();
     whileRunning_.Clear();
     SimulateLobbyGSLoadMgr::Instance().Clear();
+    for (const SimulateLobbyRoom& room : std::exchange(listRoom_, {}))   // their battles are gone, too
+        SimulateLobbyMapDataMgr::Instance().RemoveMapData(room.ID);
 }
 void SimulateLobby::OnGameServerLoad(Event, Event argument) {
     if (const auto* const load = argument.As<MsgReportGSLoad>())

@@ -51,15 +51,15 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
     };
     using enum SceneType;
     const Case cases[] = {
-        {Root, "107 0 27", "113 0 30"},
+        {Root, "107 0 28", "113 0 31"},
         {Login, "5 1 7", "5 1 9"},
-        {Lobby, "88 1 60", "88 1 62"},
+        {Lobby, "88 1 59", "88 1 61"},
         {MobaLoading, "11 0 6", "11 0 7"},
         {TrainingLoading, "11 0 3", "11 0 3"},
         {WatchLoadingScene, "13 0 5", "13 0 5"},
         {BattleResult, "8 1 10", "8 1 10"},
-        {BattleScene5V5, "56 6 59", "57 6 63"},
-        {BattleHeroPractice, "56 6 59", "57 6 62"},
+        {BattleScene5V5, "56 6 58", "57 6 62"},
+        {BattleHeroPractice, "56 6 58", "57 6 61"},
     };
     const std::vector<std::string> switches = {
         "SupportDataCollect", "SupportGamepad",          "SupportLivePush",
@@ -81,7 +81,7 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
         EXPECT_EQ(Count(create), c.on) << ToString(c.scene);
     }
     Ports::Device::IsSimulatorMachine = [] { return true; };
-    EXPECT_EQ(Count([] { return &AppUniverse::Instance(); }), "113 0 29");
+    EXPECT_EQ(Count([] { return &AppUniverse::Instance(); }), "113 0 30");
     Ports::SummonerMgr::IsReferee = [] { return true; };
     EXPECT_EQ(Count([] { return SceneUniverseCreator::Create(BattleScene5V5); }), "57 6 53");
 }

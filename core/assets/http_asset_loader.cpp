@@ -63,7 +63,7 @@ void HttpURLManifest::Init() {
 void HttpURLManifest::OnSigned(const EventArg&, const EventArg& args) {
     const auto* const signs = args.As<StorageSignArgs>();
     if (!signs || signs->method != StorageSignArgs::MethodGet) return;
-    for (const auto& [key, sign] : signs->lsSign) AddHttpURL(key, sign);
+    for (const auto& file : signs->lsSign) AddHttpURL(file.key, file.sign);
 }
 
 int HttpAssetLoader::LoadAsync(const std::string& path, const AssetClass& wanted,

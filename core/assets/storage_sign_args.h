@@ -7,6 +7,7 @@
 struct StorageSignArgs {
     struct SignItem {
         std::string key, sign;   // what was asked for, and its address
+        std::string date;        // where `sign` is none, but the permission to write: what it was signed for
     };
     // What an address allows to do with its key.
     static constexpr const char *MethodGet = "GET", *MethodPut = "PUT", *MethodDelete = "Delete";

@@ -18,7 +18,7 @@ public:
         if (!mkdtemp(folder_.data())) throw std::runtime_error("no folder for the server");
         const std::string make =
             "openssl req -x509 -newkey rsa:2048 -nodes -days 2 -subj /CN=localhost -addext "
-            "subjectAltName=DNS:localhost -keyout " +
+            "subjectAltName=DNS:localhost,DNS:*.test.localhost -keyout " +
             folder_ + "/key -out " + folder_ + "/cert 2>/dev/null";
         if (std::system(make.c_str()) != 0) throw std::runtime_error("openssl made no certificate");
         const std::string program = before + handler + after;

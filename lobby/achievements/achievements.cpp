@@ -5,6 +5,7 @@
 #include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "net/messages/tasks.h"
+#include <set>
 
 FIELDS(AchievementData, FIELD(type), FIELD(typeName), FIELD(typeIconPath), FIELD(achievementIconPath),
        FIELD(id), FIELD(name), FIELD(level), FIELD(state), FIELD(achievementRewardNum), FIELD(diamond),
@@ -82,6 +83,7 @@ std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
             waiting.insert(waiting.begin(), step);
     };
     if (manifest.achievementLevelItemId.empty()) return {};
+    std::set<int> begun;
     for (const int itemId : manifest.achievementLevelItemId.front().id) {
         const AchievementStep first = StepOf(itemId);
         const AchievementData* const data = table.GetAchievementItemData(first);
@@ -89,6 +91,7 @@ std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
         const AchievementNetWorkData* const known = Find(first.id);
         const int reached = known ? known->level : 0;
         if (!reached) add(first);
+        if (reached && !begun.insert(first.id).second) continue;   // the list has another step of it, too
         for (int level = 1; level <= reached; ++level) add({first.id, level});
         if (reached && reached != manifest.MaxLevel(first.id)) add({first.id, reached + 1});
     }

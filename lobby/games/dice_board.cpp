@@ -66,7 +66,10 @@ void This::SetDynamicData(const RichMan& board) {
     isFirstPlay &= board.Pos == 0;
 }
 void This::UpdateDice(const GameMsg::PushRichManDiceUpdate& push) {
-    if (push.HasDiceNum) board_.DiceNum = push.DiceNum;
+    if (push.HasDiceNum) {
+        board_.DiceNum = push.DiceNum;
+        diceNum_.reset();   // what a throw has left is older
+    }
     if (push.HasDiceDayBuyNum) board_.DiceDayBuyNum = push.DiceDayBuyNum;
 }
 static void Take(const auto& tasks, auto& known) {
@@ -92,7 +95,7 @@ void This::SetRollRoundData(const Roll& roll) {
     isFirstPlay = false;
     board_.MultiEffect = roll.MultiEffect;
     board_.Pos = roll.EndPos;
-    if (roll.HasDiceNum) diceNum_ = roll.DiceNum;
+    if (roll.DiceNum != 0) diceNum_ = roll.DiceNum;   // 0 is no count: it may only not have been set
     gridReward_ = roll.GridReward;
     finishReward_ = roll.FinishReward;
 }

@@ -51,12 +51,18 @@ TEST_F(GamesThreadsTest, ThePieceWalksAsTheDieSays) {
         Press(board, "PlayBtn");
         ASSERT_TRUE(Until([&] {
             CloseRewards();
-            return data.CurrentHaveDice() == dice;
+            auto* const place =
+                In(board, "BoxList")->Get<GameUI::UIList>()->GetListItemAtIndex(data.BeginPos());
+            return data.CurrentHaveDice() == dice &&
+                   place->UiRect().PositionWorld() ==
+                       In(board, "Piece")->Get<GameUI::UIImage>()->UiRect().PositionWorld();
         })) << Story();
-        auto* const place = In(board, "BoxList")->Get<GameUI::UIList>()->GetListItemAtIndex(data.BeginPos());
-        EXPECT_EQ(place->UiRect().PositionWorld(),
-                  In(board, "Piece")->Get<GameUI::UIImage>()->UiRect().PositionWorld());
     }
+    ASSERT_TRUE(Until([&] {   // the last one is gone as soon as it is thrown
+        CloseRewards();
+        Press(board, "PlayBtn");
+        return told == "RichBossDiceNotEnough";
+    })) << Story();
     Picture("dice_thrown");
     const std::string buying = "LobbyRichBossBuyDicePanel";
     GameUI::UIHelper::ShowPanel(buying);
@@ -66,8 +72,6 @@ TEST_F(GamesThreadsTest, ThePieceWalksAsTheDieSays) {
         EXPECT_EQ(Text(buying, "Text"), std::to_string(price * data.DiceEmoney())) << typed;
     }
     Press(buying, "CloseButton");
-    Press(board, "PlayBtn");
-    EXPECT_EQ(told, "RichBossDiceNotEnough");
     Press(board, "GetBtn");
     ASSERT_TRUE(Until([] { return Shown("LobbyRichBossTaskPanel"); })) << Story();
     Wait(20);

@@ -53,6 +53,7 @@ void This::Refresh() {
         const DrawButton& draw = draws[i];
         if (i >= model.BtnList.size()) continue;
         const PowerfulShooterBtnData& data = model.BtnList[i];
+        draw.word->SetText(LocalText(Format("UI.Shooter.Draw{0}", data.Num)));
         draw.price->SetText(std::to_string(data.Emoney));
         draw.sign->SetActive(data.Discount > 0);
         draw.discount->SetText(ReducedTo("item.discount", data.Discount));
@@ -89,9 +90,13 @@ void This::OnLanded() {
     PowerFulShooterHelper::Notification(Action::FINISH);
 }
 void This::OnDraw(UIButton& button) {
-    constexpr Action actions[] = {Action::BTN_NUM_ONE, Action::BTN_NUM_FIVE, Action::BTN_NUM_TEN};
-    for (std::size_t i = 0; i < std::size(draws); ++i)
-        if (draws[i].button.get() == &button) PowerFulShooterHelper::Notification(actions[i]);
+    const auto place = std::size_t(
+        std::ranges::find(draws, &button, [](const DrawButton& draw) { return draw.button.get(); }) - draws);
+    if (place >= Model().BtnList.size()) return;   // the lobby hasn't told yet
+    const Action action{Model().BtnList[place].Num};
+    if (action == Action::BTN_NUM_ONE || action == Action::BTN_NUM_FIVE || action == Action::BTN_NUM_TEN)
+        return PowerFulShooterHelper::Notification(action);
+    GameLogging::Error("The shooter can't be asked for {0} draws at once", int(action));
 }
 
 void This::TigerMachineItem::OnRefresh() {

@@ -40,11 +40,12 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     struct DrawButton {
         DrawButton(ControlOwner* owner, const std::string& name)
             : button{owner, name + "_btn"},
+              word{owner, name + "_word"},
               price{owner, name + "_text"},
               discount{owner, name + "_SignText"},
               sign{owner, name + "_sign"} {}
         Ctl<UIButton> button;
-        Ctl<UIText> price, discount;
+        Ctl<UIText> word, price, discount;
         Ctl<UIImage> sign;
     };
 

@@ -178,9 +178,9 @@ void This::OnStartDraw(const StartDrawForteShotResponse& answer) {
         model.rewardGrids.push_back(int(place - model.TigerMachineList.begin()));
         place->IsHad = !place->RepeatReward;
     }
-    if (answer.HasGoalsNum) model.GoalsNum = answer.GoalsNum;
-    if (answer.HasSkillNum) model.SkillNum = answer.SkillNum;
-    if (answer.HasDayDrawNum) model.DayDrawNum = answer.DayDrawNum;
+    model.GoalsNum = answer.GoalsNum;   // what isn't told is 0
+    model.SkillNum = answer.SkillNum;
+    model.DayDrawNum = answer.DayDrawNum;
     model.OnRefresh();
     if (model.rewardGrids.empty()) return;
     model.shootNum.SetValue(0);

@@ -36,7 +36,9 @@ void HomeLogin::OnShow() {
     UIEventManager& events = UIEventManager::Instance();
     events.AddEventListener(NormalEvent::SDK_LOGIN_CALLBACK,
                             listening_.bind<&HomeLogin::OnSDK_LoginCallBack>(this));
-    events.AddEventListener(LobbyEvent::LOGIN_LINE_UP_RESULT, listening_.bind<&HomeLogin::OnAnswered>(this));
+    for (const int answer :
+         {int(LobbyEvent::LOGIN_LINE_UP_RESULT), int(UILogicEventDefine::UILogicEvent_BeKickedByServer)})
+        events.AddEventListener(answer, listening_.bind<&HomeLogin::OnAnswered>(this));
     events.AddEventListener(LobbyEvent::LOGIN_GET_QUEUE_TURN,
                             listening_.bind<&HomeLogin::OnOpenStartGame>(this));
     events.AddEventListener(LobbyEvent::LOBBY_LOGIN_REFRESH,

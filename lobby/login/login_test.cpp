@@ -373,6 +373,8 @@ TEST_F(LoginThreadsTest, RefusalsAreTold) {
         EXPECT_TRUE(Until([] { return !said.empty(); })) << id << answer;
         EXPECT_EQ(Taken(), told);
         EXPECT_TRUE(home->StartInteractable.Value() || close) << "he can't try again after " << answer;
+        Stay(12);
+        EXPECT_EQ(Taken(), "") << answer;   // it isn't silence
     }
 }
 

@@ -49,7 +49,10 @@ struct EmailData : Object {
 
     bool HasAttachments() const { return attachments && !attachments->empty(); }
     // Only the system's own words may have colours, pictures and links.
-    bool IsRich() const { return tag == System && emailCommand == EmailCommand::NONE; }
+    bool IsRich() const {
+        return tag == System && emailCommand != EmailCommand::Legion &&
+               emailCommand != EmailCommand::BattleTeam_invite;
+    }
 };
 
 struct LobbyEmailHelper {

@@ -27,6 +27,7 @@ namespace {
 using namespace GameMsg;
 using GameUI::Window;
 using Money = GoldStoreManager::MoneyType;
+namespace Social = SocialityEventDefine;
 
 // The gold store shows a new balance only once it has shown what was drawn.
 void TakeBalance(int value, Money type, TSimpleNotifier<int>& balance, bool heldBack) {
@@ -69,6 +70,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     if (push.HasName) {
         Write(player, &SummonerInfo::Name, *push.Name);
         user.Name.SetValue(*push.Name);
+        Raise(Social::RefreshNameplate);
     }
     if (push.HasLevel) {
         if (!user.isUpgradeLevel) LobbyUserUpgradePanel::toldLevel = user.Level.Value();
@@ -144,7 +146,6 @@ void TakePhoto(const PushRoleUpdate& push, SummonerInfo* player) {
     Raise(LobbyEvent::ONREFRESH_CUSTOM_HEAD);
 }
 
-namespace Social = SocialityEventDefine;
 void TakeNameplate(PushRoleUpdate& push, SocietyInfo& society) {
     Nameplate& card = society.Nameplate;
     if (push.HasMedal) {

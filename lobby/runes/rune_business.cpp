@@ -86,8 +86,7 @@ void RuneBusiness::OnPushUpdateRune(const PushRuneUpdate& push) {
         if (push.StackNum > rune->StackNum) rune->IsNew = true;
         rune->StackNum = push.StackNum;
     }
-    if (push.HasSubAttr) rune->RuneSubAttribute.clear();
-    Take(rune->RuneSubAttribute, push.SubAttr);
+    Take(rune->RuneSubAttribute, push.SubAttr);   // what it gains
     rune->RuneWashAttribute.clear();
     Take(rune->RuneWashAttribute, push.WashAttr);
     Tell(push.Id, RuneArgs::Update);

@@ -124,8 +124,9 @@ void OnTable(const QueryCpVersusListResponse& answer) {
     if (Refused(answer.Code)) return;
     constexpr int played = 4;
     TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId);
-    // Nothing stays of an earlier tournament with that id.
-    if (tournament) tournament->PromotedTableMsg = BattleTeamPromotedTableMsg(answer.LookTopStep);
+    // Stages that aren't told stay as they are.
+    if (tournament && answer.VersusList.empty())
+        tournament->PromotedTableMsg = BattleTeamPromotedTableMsg(answer.LookTopStep);
     for (const auto& stage : answer.VersusList) {
         if (!tournament) break;
         BattleTeamPromotedTableMsg::Nodes nodes;
@@ -144,9 +145,9 @@ void OnPairs(const QueryCustomMatchListResponse& answer) {
     if (Refused(answer.Code)) return;
     using Matches = BattleTeamMatchSessionMgr;
     auto& known = Matches::Instance().CreateOnCompetition(answer.CpId);
-    known.clear();
+    if (answer.VersusList.empty()) known.clear();
     for (const auto& stage : answer.VersusList) {
-        auto& pairs = known[stage.Step];
+        auto& pairs = known[stage.Step] = {};
         for (const auto& told : stage.List) {
             if (told.Flag != Matches::BeWaiting && told.Flag != Matches::BeOver) continue;
             auto& pair = pairs.emplace_back(Matches::BattleSessionPairs{*told.VsId, told.Flag});

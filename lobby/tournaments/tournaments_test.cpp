@@ -125,12 +125,14 @@ TEST_F(Tournaments, TheTableTellsWhoGoesOn) {
     EXPECT_EQ(table.GetNodeFromThirdTree(1, 0).NodeState, TreeNodeState::None);
     EXPECT_EQ(table.Steps(), (std::vector{1, 2, 4, 8}));
 
-    // The next tournament may have the same id.
-    const char* const begins =
+    // Only those stages are told that have changed.
+    const char* const goesOn =
         R"({"code":0,"cpId":1,"lookTopStep":8,"versusList":[{"step":4,"list":[{"flag":1}]}]})";
-    Told("QueryCpVersusListResponse", begins);
-    EXPECT_EQ(table.GetNodeFromChampionTree(3, 0).NodeState, TreeNodeState::None);
+    Told("QueryCpVersusListResponse", goesOn);
+    EXPECT_EQ(table.GetNodeFromChampionTree(3, 0).NodeState, TreeNodeState::CatchTeam);
     EXPECT_EQ(table.GetNodeFromChampionTree(2, 0).NodeState, TreeNodeState::Empty);
+    Told("QueryCpVersusListResponse", R"({"code":0,"cpId":1,"lookTopStep":8})");
+    EXPECT_EQ(table.GetNodeFromChampionTree(3, 0).NodeState, TreeNodeState::None);
 }
 
 TEST_F(Tournaments, RecordsComeInPages) {

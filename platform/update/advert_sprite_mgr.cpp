@@ -7,12 +7,12 @@ constexpr const char* config = "Assets/EditorResources/configs/Common/AdvertImag
 
 struct AdvertImages {
     struct Paths {
-        std::vector<std::string> Values;
+        std::vector<std::string> values;
         HAS_FIELDS;
     } staticData;
     HAS_FIELDS;
 };
-FIELDS(AdvertImages::Paths, FIELD(Values))
+FIELDS(AdvertImages::Paths, FIELD(values))
 FIELDS(AdvertImages, FIELD(staticData))
 }   // namespace
 
@@ -21,7 +21,7 @@ void AdvertSpriteMgr::OnLoad() {
     const auto images = resources.GetRes<AdvertImages>(config);
     if (!images) return GameLogging::Error("The title screen has no list of its pictures");
     resources.IsImmediateUnloadAB = true;
-    for (const std::string& path : images->staticData.Values) {
+    for (const std::string& path : images->staticData.values) {
         if (const auto sprite = resources.GetRes<Sprite>(path)) {
             lsAdviceSprites_.push_back(sprite);
             resources.Unload(sprite);

@@ -1,6 +1,7 @@
 #include "platform/update/apk_asset_version.h"
 #include "base/game_logging.h"
 #include "core/settings/version_config.h"
+#include "engine/files.h"
 #include "native/packages/ifs.h"
 
 namespace {
@@ -11,6 +12,8 @@ void MoveInUpdates(std::string_view from, std::string_view to) {
     const std::string path = files.GetIFSUpdatePath(from);
     if (files.IsFileExist(path)) files.MoveFile(path, files.GetIFSUpdatePath(to));
 }
+// Whatever wipes the updates wipes it, too, and the same ones may come again.
+std::string LastArchives() { return FileManager::Instance().GetIFSUpdatePath("LastArchives.txt"); }
 }   // namespace
 
 void APKAssetVersion::OnLoad() {
@@ -34,12 +37,17 @@ void APKAssetVersion::Record7ZAssetsVersion() {
     for (const AssetsType type : types)
         MoveInUpdates(FileManager::GetTempVersionTxtName(type), FileManager::GetVersionTxtName(type));
 }
-void APKAssetVersion::RecordXMLResVersion() {
+void APKAssetVersion::RecordXMLResVersion(const std::string& archives) {
     MoveInUpdates(Format("XML/Temp{0}", FileManager::ResVersionConfigName),
                   Format("XML/{0}", FileManager::ResVersionConfigName));
+    WriteFile(LastArchives(), archives);
+}
+bool APKAssetVersion::HasLast(const std::string& archives) const {
+    return ReadFile(LastArchives()) == archives;
 }
 void APKAssetVersion::ForgetXMLResVersion() {
     FileManager& files = FileManager::Instance();
-    const std::string path = files.GetIFSUpdatePath(Format("XML/{0}", FileManager::ResVersionConfigName));
-    if (files.IsFileExist(path)) files.DeleteFile(path);
+    for (const std::string& path :
+         {files.GetIFSUpdatePath(Format("XML/{0}", FileManager::ResVersionConfigName)), LastArchives()})
+        if (files.IsFileExist(path)) files.DeleteFile(path);
 }

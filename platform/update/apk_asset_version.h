@@ -13,7 +13,9 @@ public:
     bool IsDecompressAsset(AssetsType type);
     // What an archive brought takes effect when all of it is there.
     void Record7ZAssetsVersion();
-    void RecordXMLResVersion();
+    // An update's archives are known by their digests, those of the last one.
+    void RecordXMLResVersion(const std::string& archives);
+    bool HasLast(const std::string& archives) const;
     // The package's files come back over those of updates, which are to be fetched again then.
     void ForgetXMLResVersion();
 

@@ -269,7 +269,7 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
         return RepairAfter("Update.UpdateAssetFailed",
                            [] { Ports::GameApp::Quit(); });   // all of it is refused
     }
-    APKAssetVersion::Instance().RecordXMLResVersion();
+    APKAssetVersion::Instance().RecordXMLResVersion(updateManager_->CurUpdateInfo()->Digests());
     GameApp::Instance().ReLoadGameData();
     WwiseController::Instance().Reload();
     if (!updateManager_->CurUpdateInfo()->restartApp) return OnOk();

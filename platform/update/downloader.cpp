@@ -12,7 +12,7 @@
 
 namespace {
 constexpr int mostRetries = 3, failuresUntilSwitch = 4;
-constexpr std::int64_t largestOfUnknownSize = std::int64_t(4) << 30;
+constexpr std::int64_t largestOfUnknownSize = std::int64_t(4) << 30, spareSize = 64 << 20;
 
 // Those whose file is being read by a worker, by the number that it brings back.
 std::map<std::uint64_t, IFSDownloader*> checking;
@@ -85,7 +85,9 @@ void IFSDownloader::Transfer() {
     const std::string& url = current_.file.urls[current_.url];
     GameLogging::Info("{0} is being downloaded", url);
     resumedAt_ = PartSize();
-    const std::int64_t largest = current_.file.size > 0 ? current_.file.size : largestOfUnknownSize;
+    // The digest says whether it is the right file; a list may be wrong about its size.
+    const std::int64_t listed = std::min(current_.file.size, largestOfUnknownSize),
+                       largest = listed > 0 ? 2 * listed + spareSize : largestOfUnknownSize;
     task_ = Engine::Get().Web().Start({.url = url,
                                        .toFile = Path(),
                                        .resumes = true,

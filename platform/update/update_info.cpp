@@ -51,6 +51,11 @@ std::vector<AssetItemInfo> UpdateAnswer::Items(const char* key) const {
     return items;
 }
 
+std::string AssetUpdateInfo::Digests() const {
+    std::string digests;
+    for (const AssetItemInfo& patch : patches) digests += patch.md5 + "\n";
+    return digests;
+}
 void AssetUpdateInfo::SetNoticeSize(std::int64_t size) {
     notice = Replaced(notice, "{size}", ToSizeString(size));
 }

@@ -33,6 +33,7 @@ struct AssetUpdateInfo {
     bool restartApp = false;
     AssetItemInfo advert;
 
+    std::string Digests() const;             // of the patches
     void SetNoticeSize(std::int64_t size);   // in place of {size}
 };
 

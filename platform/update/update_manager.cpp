@@ -15,14 +15,6 @@ void SortByVersion(std::vector<AssetItemInfo>& files) {
     std::stable_sort(files.begin(), files.end(),
                      [](const AssetItemInfo& a, const AssetItemInfo& b) { return a.version < b.version; });
 }
-// An answer that is for others, or was kept somewhere too long.
-bool AreInstalled(const std::vector<AssetItemInfo>& archives) {
-    const int installed = APKAssetVersion::Instance().ResVersion();
-    const auto known = [=](const AssetItemInfo& a) { return a.version > 0 && a.version <= installed; };
-    if (!std::ranges::all_of(archives, known)) return false;
-    GameLogging::Error("The server offers assets that aren't newer than those of version {0}", installed);
-    return true;
-}
 }   // namespace
 
 std::string BaseUpdateManager::UpdateURL() const {
@@ -234,7 +226,9 @@ void AssetUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
         info.notice = answer.Text("notice");
         info.patches = answer.Items("patch");
         for (const AssetItemInfo& archive : info.patches) info.patchSize += archive.size;
-        if (info.patches.empty() || AreInstalled(info.patches)) info.needType = NOT_NEED_UPDATE;
+        // The server knows what this client has; but one that says the same to all has nobody start for ever.
+        if (info.patches.empty() || APKAssetVersion::Instance().HasLast(info.Digests()))
+            info.needType = NOT_NEED_UPDATE;
         info.SetNoticeSize(info.patchSize);
     }
     curUpdateInfo_ = std::move(info);

@@ -190,17 +190,39 @@ TEST_F(Update, PackagedClientsGetWhateverHasChanged) {
     LoadTexts("en");
 }
 
-// An answer that was kept somewhere is no way back, and one that all get has nobody start for ever.
-TEST_F(Update, OnlyNewerAssetsAreTaken) {
-    Serve("old.7z", {{"a", "old"}});
-    for (const int version : {6, 7}) {
-        Answer(R"({"code": 1, "sutype": 4, "restartApp": 1, "patch": [)" + Item("old.7z", version) + "]}");
+// The server decides, whatever the version; but one that says the same to all has nobody start for ever.
+TEST_F(Update, TheSameArchivesAreTakenOnce) {
+    Serve("one.7z", {{"a", "one"}});
+    Serve("two.7z", {{"a", "two"}});
+    const struct {
+        const char *archive, *end, *read;
+        bool repaired = false;
+    } starts[] = {{"one.7z", "restart", "one"},
+                  {"one.7z", "login", "one"},
+                  {"two.7z", "restart", "two"},
+                  {"two.7z", "restart", "two", true}};
+    for (const auto& [archive, end, read, repaired] : starts) {
+        Answer(R"({"code": 1, "sutype": 4, "restartApp": 1, "patch": [)" + Item(archive, 6) + "]}");
         UpdateRoad road(folder / "");
         Start(road);
+        FileManager& files = FileManager::Instance();
+        if (repaired) files.ClearDirectory(files.GetIFSUpdatePath());
         road.Run();
-        EXPECT_EQ(road.end, "login") << version;
-        EXPECT_EQ(Read("a"), "packaged") << version;
+        EXPECT_EQ(road.end, end) << archive;
+        EXPECT_EQ(Read("a"), read) << archive;
     }
+}
+
+// A list may be wrong about a size; the digest says whether it is the file.
+TEST_F(Update, AnArchiveMayBeLongerThanItsList) {
+    Serve("long.7z", {{"a", "long"}});
+    std::string item = Item("long.7z");
+    item.replace(item.find("size\": ") + 7, item.find(", \"version") - item.find("size\": ") - 7, "5");
+    Answer(R"({"code": 1, "sutype": 4, "patch": [)" + item + "]}");
+    UpdateRoad road(folder / "");
+    Start(road);
+    road.Run();
+    EXPECT_EQ(Read("a"), "long");
 }
 
 // A desktop is sent to a page, or plays on.
@@ -240,7 +262,7 @@ TEST_F(Update, AdvertsComeWithAnOfferAndTurnByThemselves) {
     const auto listed = [&](int last) {
         std::string paths;
         for (int i = 1; i <= last; ++i) paths += Format("{0}\"{1}\"", i > 1 ? "," : "", Format(path, i));
-        return R"({"staticData": {"Values": [)" + paths + "]}}";
+        return R"({"staticData": {"values": [)" + paths + "]}}";
     };
     folder.Write(std::string("app/") + list, listed(1));
     folder.Write("app/adverts/1.png", Picture(200, 0));

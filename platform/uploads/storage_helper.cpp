@@ -58,13 +58,15 @@ void StorageHelper::SignURL(const std::string& method, const std::string& key, c
     Ask(method, key, writes ? "application/octet-stream" : "",
         [done](const std::string& address) { done(address.empty() ? address : "https://" + address); });
 }
+std::string StorageHelper::Address(const std::string& key) {
+    return Format("{0}.{1}/{2}", Bucket, SettingMgr::Instance().ServerSetting().StorageHost, key);
+}
 std::string StorageHelper::ParseStorageUrl(const std::string& key, const std::string& expires,
                                            const std::string& answer) {
     const std::size_t sts = answer.find("STS "), colon = answer.find(':'), end = answer.rfind('=');
     if (sts == answer.npos || colon == answer.npos || colon < sts || end == answer.npos || end < colon)
         throw std::invalid_argument("the signing service has answered something else");
-    return Format("{0}.{1}/{2}?AccessKeyId={3}&Expires={4}&Signature={5}%3D", Bucket,
-                  SettingMgr::Instance().ServerSetting().StorageHost, key,
+    return Format("{0}?AccessKeyId={1}&Expires={2}&Signature={3}%3D", Address(key),
                   answer.substr(sts + 4, colon - sts - 4), expires,
                   answer.substr(colon + 1, end - colon - 1));
 }

@@ -13,6 +13,7 @@ struct StorageHelper {
                                     const Signed& done);   // to read it; has no scheme
     static void SignURL(const std::string& method, const std::string& key, const Signed& done);   // with one
 
+    static std::string Address(const std::string& key);   // without a scheme
     // "2026" ... the Unix time so many seconds from now.
     static std::string GetTimeStamp(int seconds);
     // The address made of the service's answer, "STS account:signature=". Throws when it is another one.

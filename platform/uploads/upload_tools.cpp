@@ -45,6 +45,19 @@ void StorageUploadTool::ResumeUpload() {
     paused_ = false;
     Next();
 }
+// Servers sign the whole address, or only what is written to the key's own.
+static WebRequest Put(const CollectTask& task, std::string content) {
+    WebRequest request{.url = task.sign,
+                       .method = "PUT",
+                       .headers = {"Content-Type: application/octet-stream"},
+                       .body = std::move(content)};
+    if (task.sign.starts_with("http")) return request;
+    request.url = "https://" + StorageHelper::Address(task.key);
+    for (const auto& [name, value] :
+         {std::pair("Authorization: ", task.sign), {"Date: ", task.date}, {"Content-MD5: ", task.FileMD5()}})
+        request.headers.push_back(name + value);
+    return request;
+}
 void StorageUploadTool::Next() {
     while (!paused_ && !awaited_ && !queue_.empty()) {
         const Ref<CollectTask> task = queue_.front();
@@ -56,11 +69,7 @@ void StorageUploadTool::Next() {
             heard_(*task, CollectTaskState::Fail, int(queue_.size()));
         } else {
             GameLogging::Info("{0} is being uploaded", task->key);
-            const Ref<WebTask> sent =
-                Engine::Get().Web().Start({.url = task->sign,
-                                           .method = "PUT",
-                                           .headers = {"Content-Type: application/octet-stream"},
-                                           .body = std::move(*content)});
+            const Ref<WebTask> sent = Engine::Get().Web().Start(Put(*task, std::move(*content)));
             sent->OnDone.Add(bind<&StorageUploadTool::OnSent>(this));
             sending_[awaited_ = sent.get()] = task;
         }
@@ -116,11 +125,12 @@ void ServerSignUploadTool::OnSigned(const EventArg&, const EventArg& args) {
     const auto signed_ = *signs;   // its listeners may ask for more
     if (signed_.method == StorageSignArgs::MethodPut && signed_.lsSign.empty())
         for (const auto& [key, task] : std::exchange(dicPutTask_, {})) tool->Upload(task);   // which fails
-    for (const auto& [key, sign] : signed_.lsSign) {
+    for (const auto& [key, sign, date] : signed_.lsSign) {
         if (signed_.method == StorageSignArgs::MethodPut) {
             const auto task = dicPutTask_.extract(key);
             if (!task) continue;
             task.mapped()->sign = sign;
+            task.mapped()->date = date;
             tool->Upload(task.mapped());
         } else if (signed_.method == StorageSignArgs::MethodDelete && deleting_.contains(key)) {
             deleting_.erase(deleting_.find(key));

@@ -10,7 +10,7 @@ enum class CollectTaskState : int { Start, Running, Success, Fail, Cancel };
 // Something that goes to cloud storage: a file, or what is in memory.
 struct CollectTask : Object {
     std::string key;                   // where it will lie
-    std::string sign;                  // the address that may be written to
+    std::string sign, date;            // the address that may be written to, or see StorageSignArgs
     std::string file;                  // its path
     std::optional<std::string> data;   // where there is no such file
 

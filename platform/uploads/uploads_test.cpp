@@ -64,6 +64,8 @@ protected:
         body = self.rfile.read(int(self.headers['Content-Length']))
         if 'refused' in self.path: return self.answer(403, b'')
         open(folder + self.path.split('?')[0], 'wb').write(body)
+        told = [self.headers.get(name, '-') for name in ('Authorization', 'Date', 'Content-MD5')]
+        open(folder + '/told', 'w').write(', '.join(told))
         self.answer(200, b'')
     def do_POST(self):
         asked = self.rfile.read(int(self.headers['Content-Length']))
@@ -133,6 +135,21 @@ TEST_F(Uploads, PicturesWaitForTheirAddress) {
     UploadMgr::Instance().Delete("old");
     EXPECT_EQ(asked, "Delete ");
     EXPECT_FALSE(DataCollectMgr::Instance().Upload(UploadToolType::UnKnown, Task("x", "")));
+}
+
+// Some lobbies sign a request to the storage, and not its address.
+TEST_F(Uploads, ASignedRequestSaysWhatWasSigned) {
+    SettingMgr::Instance().ServerSetting().StorageHost = "test.localhost:" + std::to_string(cloud.Port());
+    Ports::StorageHelper::RequestSign = [&](const std::string& method, const std::string& key,
+                                            const std::string&) {
+        StorageSignArgs answer{method, {{key, "STS me:seal", "today"}}};
+        GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {},
+                                                EventArg::Record(answer));
+    };
+    DataCollectMgr::Instance().SetUploadListener(UploadToolType::ServerSign, bind<&Ear::Hear>(ear.get()));
+    DataCollectMgr::Instance().Upload(UploadToolType::ServerSign, Task("face", "hello", false));
+    WaitFor("face 2 0, ");
+    EXPECT_EQ(Stored("face") + ": " + Stored("told"), "hello: STS me:seal, today, XUFAKrxLKna5cZ2REBfFkg==");
 }
 
 // Else its button would wait for ever.

@@ -206,8 +206,7 @@ void This::OnClickNoticeBtn() {
     const auto* const notice = NoticeMgr::Instance().Item(notice_);
     if (!notice || notice->skipId.empty()) return;
     if (const auto jump = parseNumber<int>(notice->skipId)) return UIHelper::UISkip(*jump);
-    if (notice->skipId.starts_with("https://") || notice->skipId.starts_with("http://"))
-        AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
-                                      notice->skipId);
+    AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
+                                  notice->skipId);
 }
 }   // namespace GameUI

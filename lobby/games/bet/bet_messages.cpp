@@ -1,3 +1,4 @@
+#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/activities/activity_dates.h"
@@ -76,15 +77,36 @@ void OnActivityChanged(const PushBetGameActivityUpsert& push) {
 
 // ---- What he can bet on
 
+// Odds come for what was offered; whoever keeps the offer hears of all others. Null: there is no such match.
+BetGameTeamGroup* GroupOf(int playingId) {
+    BetGameTeamGroup* const group = Bets().GetGroup(playingId);
+    if (!group)
+        GameLogging::Fatal(FatalDefine::BetGameTeamSessionNullException, "There is no match {0} to bet on",
+                           playingId);
+    return group;
+}
+BetGameTeamMsg* OutcomeOf(BetGameTeamGroup& group, int teamId) {
+    if (BetGameTeamMsg* const known = group.GetTeam(teamId)) return known;
+    const bool champion = &group == &Bets().ChampionBet;
+    if (teamId == draw && !champion) return &group.teams.emplace_back(BetGameTeamMsg{.TeamId = draw});
+    GameLogging::Fatal(champion ? FatalDefine::BetGameChampionBetNullException
+                                : FatalDefine::BetGameTeamSessionNullException,
+                       "Nobody can bet on team {1} in match {0}", group.PlayingId, teamId);
+    return nullptr;
+}
 template <class Told> void SetLines(BetGameTeamGroup& group, const Told& told) {
     for (const auto& outcome : told.Guessings) {
-        BetGameTeamMsg* const known = group.GetTeam(outcome.TeamId);
-        BetGameTeamMsg& team = known ? *known : group.teams.emplace_back();
-        team.TeamId = outcome.TeamId;
-        team.Lines = BetGameDataMgr::FixedLines(outcome.Odds);
+        BetGameTeamMsg* const team = OutcomeOf(group, outcome.TeamId);
+        if (!team) continue;
+        team->Lines = BetGameDataMgr::FixedLines(outcome.Odds);
         if constexpr (requires { told.OutTeam; })
-            team.isOut = std::ranges::count(told.OutTeam, outcome.TeamId) > 0;
+            team->isOut = std::ranges::count(told.OutTeam, outcome.TeamId) > 0;
     }
+}
+template <class Told> void Offer(BetGameTeamGroup& group, const Told& told) {
+    for (const auto& outcome : told.Guessings)
+        if (!group.GetTeam(outcome.TeamId)) group.teams.push_back({.TeamId = outcome.TeamId});
+    SetLines(group, told);
 }
 template <class Told> void SetWindow(auto& window, const Told& told) {
     if (!told.StartTime->empty()) window.OpenDateTime = ActivityHelper::ParseTime(*told.StartTime);
@@ -103,23 +125,20 @@ void OnOffer(const QueryBetGameGuessingResponse& answer) {
         match.GameStartDateTime = ActivityHelper::ParseTime(*told.PlayingStart);
         match.GameCloseDateTime = ActivityHelper::ParseTime(*told.PlayingEnd);
         SetWindow(match, told);
-        SetLines(match, told);
+        Offer(match, told);
     }
     Bets().ChampionBet = {};
     Bets().ChampionBet.PlayingId = champion.PlayingId;
     SetWindow(Bets().ChampionBet, champion);
-    SetLines(Bets().ChampionBet, champion);
+    Offer(Bets().ChampionBet, champion);
     Raise(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
 }
 void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
     if (Refused(answer.Code)) return;
     bool daily = false, champion = false;
     for (const auto& told : answer.Res) {
-        BetGameTeamGroup* const group = Bets().GetGroup(told.PlayingId);
-        if (!group) {
-            GameLogging::Error("There is no match {0} to bet on", told.PlayingId);
-            continue;
-        }
+        BetGameTeamGroup* const group = GroupOf(told.PlayingId);
+        if (!group) continue;
         SetWindow(*group, told);
         SetLines(*group, told);
         (group == &Bets().ChampionBet ? champion : daily) = true;
@@ -131,8 +150,8 @@ void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
 void OnOneTeam(QueryOneTeamLinesResponse& answer) {
     Raise(E::LOBBYBETGAME_NewLineResponse, &answer);
     if (Refused(answer.Code)) return;
-    BetGameTeamGroup* const group = Bets().GetGroup(answer.PlayingId);
-    BetGameTeamMsg* const team = group ? group->GetTeam(answer.TeamId) : nullptr;
+    BetGameTeamGroup* const group = GroupOf(answer.PlayingId);
+    BetGameTeamMsg* const team = group ? OutcomeOf(*group, answer.TeamId) : nullptr;
     if (team) team->Lines = BetGameDataMgr::FixedLines(answer.Odds);
 }
 void OnBet(const BetOperationResponse& answer) {
@@ -174,7 +193,12 @@ void OnShop(const QueryBetGameExchangeShopResponse& answer) {
     BetGameExchangeShop& shop = Bets().ExchangeShop;
     const auto before = shop.goods;
     if (answer.HasExchange) shop.goods.clear();
-    for (const auto& told : answer.Exchange) shop.goods[told.ItemId] = {told.Times, told.Flag == 1};
+    for (const auto& told : answer.Exchange)
+        if (BetGameTableDataCache::Instance().GetShopData(told.ItemId))
+            shop.goods[told.ItemId] = {told.Times, told.Flag == 1};
+        else
+            GameLogging::Fatal(FatalDefine::BetGameExchangeShopNullException,
+                               "The table of bets has no goods {0}", told.ItemId);
     shop.unseen |= shop.goods != before;
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
     TellShop();

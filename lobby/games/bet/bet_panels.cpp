@@ -232,14 +232,17 @@ void LobbyBetGameTeamGroupPanel::OnShow() {
 }
 void LobbyBetGameTeamGroupPanel::ShowMatches() {
     matches_.clear();
-    for (const BetGameTeamGroup* const match : Bets().GetTeamGroupInTime())
+    std::vector<int> open;
+    for (const BetGameTeamGroup* const match : Bets().GetTeamGroupInTime()) {
         matches_.push_back(match->PlayingId);
+        if (match->GetState() == State::Open) open.push_back(match->PlayingId);
+    }
     TeamGroupList->SetCount(int(matches_.size()));
     GroupPageScroll->SetPageCount(int(matches_.size()));
     page_ = std::clamp(GroupPageScroll->GetPageNum(), 0, std::max(int(matches_.size()) - 1, 0));
     Refresh();
     ShowPage();
-    if (!matches_.empty()) AskForLines(matches_);
+    if (!matches_.empty()) AskForLines(open);
 }
 void LobbyBetGameTeamGroupPanel::Refresh() { TeamGroupList->RefreshAll(); }
 void LobbyBetGameTeamGroupPanel::OnUpdate() {   // a finger turns pages, too

@@ -155,7 +155,7 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
         Wait(4);
     };
     const auto agree = [&] {
-        Wait(25);   // he has read it
+        Wait(40);   // he has read it
         key("return");
     };
     const auto told = [&](const char* text) {

@@ -27,7 +27,8 @@ void Tell(StorageSignArgs signs) {
 void OnSigned(const NameplateFullUrlResponse& answer) {
     if (Failed(answer.Code)) return EndUnsignedUploads();   // it doesn't say which was refused
     StorageSignArgs signs{.method = *answer.Method};
-    for (const auto& file : answer.SignResources) signs.lsSign.push_back({*file.Url, *file.SignUrl});
+    for (const auto& file : answer.SignResources)
+        signs.lsSign.push_back({*file.Url, *file.SignUrl, *file.Date});
     Tell(signs);
 }
 constexpr Receiver rows[] = {Receive<NameplateFullUrlResponse>().Call<OnSigned>()};

@@ -3,9 +3,14 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
+#include "core/ui/events.h"
+#include "lobby/exhibition/events.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/events.h"
 #include "lobby/items/pets.h"
+#include "lobby/role/events.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/recharge_ui_data.h"
@@ -37,7 +42,15 @@ void LobbyShopPanelRecommend::OnShow() {
     timer_ = GameApp::AddTimer(3000, bind<&This::OnTimerTickCallBack>(this), true);
     Page->TouchDownEventDelegate.Add(whileShown.bind<&This::OnTouchDown>(this));
     Page->TouchUpEventDelegate.Add(whileShown.bind<&This::OnTouchUp>(this));
-    Listen<&This::Fill>(LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG);
+    // What he owns, and how much of it he has bought, may be told later than that he has bought it.
+    for (const int event :
+         {LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG, LobbyEvent::UPDATE_HERO_UPSERT_VIEW,
+          LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, LobbyEvent::SHOP_PET_Add, LobbyEvent::SHOP_PET_UPDATE,
+          LobbyEvent::REFRESH_HEAD_BOX_LIST, LobbyEvent::LOBBY_BUY_EYE_SKIN,
+          LobbyEvent::Lobby_UI_Sort_VoiceView, LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP,
+          LobbyEvent::SHOP_REFRESH_OTHER_PROP, LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP,
+          LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW, LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW})
+        Listen<&This::Fill>(event);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // whom a skin may need
     PetManager::QueryPetsList();

@@ -113,9 +113,11 @@ using Self = LobbyBattleTeamInfoForSelfPanel;
 
 void Self::OnShow() {
     Info::OnShow();
-    Listen<&Self::SwitchPanelStatus>(E::LOBBYBATTLETEAM_SWITCHSTATUS);
+    // A new team comes by itself, perhaps once its page stands here.
+    for (const int event : {E::LOBBYBATTLETEAM_SWITCHSTATUS, E::LOBBYBATTLETEAM_BUSINESS_JOIN})
+        Listen<&Self::SwitchPanelStatus>(event);
     for (const int event : {E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
-                            E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL})
+                            E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL, E::LOBBYBATTLETEAM_BUSINESS_JOIN})
         Listen<&Self::SetInfoData>(event);
     for (const int event : {E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, E::LOBBYBATTLETEAM_MEMBERNUMUPDATE,
                             E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE})
