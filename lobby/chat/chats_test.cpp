@@ -182,7 +182,7 @@ TEST_F(ChatsThreadsTest, LeadBackToThePartyThatCameOutOfThem) {
 // What is for all waits for their chat, though another one was open last, whose line is shorter.
 TEST_F(ChatsThreadsTest, APartyIsSharedWithAll) {
     using namespace MobaRoom;
-    const std::string chat = "LobbyChatPanel", party = "LobbyArenaMatchRoomPanel";
+    const std::string chat = "LobbyChatPanel", party = "LobbyArenaRankRoomPanel";
     BobComes(false);
     BobSays(Id::ChatQuicklyEnterPubChannel, "{}");
     StandInLobby();
@@ -193,8 +193,7 @@ TEST_F(ChatsThreadsTest, APartyIsSharedWithAll) {
     ASSERT_TRUE(Until([&] { return Visible("LobbyFriendPanel", "InputMessage"); })) << Story();
     Press(chat, "BackButton");
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
-    Wait(30);
-    Press("LobbyMainNewPanel", "5V5Button");
+    RoomHelper::CreateNewRoom(RoomType::MatchRank, {.maxPlayerNum = 2});
     ASSERT_TRUE(Until([&] { return Visible(party, "BtnShareRoomLink"); })) << Story();
     hint.clear();
     Press(party, "BtnShareRoomLink");

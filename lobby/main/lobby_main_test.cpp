@@ -332,12 +332,13 @@ TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
     Tap("5V5Button");
     EXPECT_EQ(std::pair(back->times, exit->times), std::pair(1, 1));
     // Who leaves it once the master has started stays in the match.
-    GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& question) {
+    const auto player = std::exchange(GameUI::Window::player, [&](const auto& question) {
         room->RoomInfo->States = RoomStates::SelectHeroSelect;
         question.okCallback(false);
-    };
+    });
     Tap("5V5Button");
     EXPECT_EQ(exit->times, 1);
+    GameUI::Window::player = player;
     room->RoomInfo->States = RoomStates::Matching;
     Tap("5V5Button");
     EXPECT_EQ(asked, "Match.Doing");

@@ -32,14 +32,14 @@ void LobbyRechargePanel::OnShow() {
     Listen<&LobbyRechargePanel::ShowLevel>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
     Listen<&LobbyRechargePanel::ShowFirstRecharge>(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
     Listen<&LobbyRechargePanel::OnTitle>(LobbyEvent::SHOW_FIRST_VipTitle);
-    Listen<&LobbyRechargePanel::KeepTab>(LobbyEvent::LOBBY_VIP_SHOW_HEROINFO);
     ShowLevel();
     ShowFirstRecharge();
     UserInfoManager::Instance().vipLevRewardFlag.AddListener(
         whileShown.bind<&LobbyRechargePanel::ShowVipReward>(this));
     AskLobbyInTurn(GameMsg::PayQueryPaidFeeRequest());
     const auto tab = GetIntentValue<std::string>("SelectRadio");
-    if (!std::exchange(keepsTab_, false) || !tab.empty() || choosing)
+    // Whoever opens it brings something along. Else the player only comes back to it.
+    if (!Proxy()->Context()->GetIntent().Empty() || !UITab->SelectedRadio())
         UITab->SelectRadio(tab.empty() ? "Pay" : tab);
     for (const auto* const radio : {&VIPPrivilege, &VIPGrow})
         (*radio)->SetActive(!choosing && DefineConfigMgr::SupportVIP);
@@ -85,10 +85,7 @@ void LobbyRechargePanel::ShowVipReward() {
     Raise(LobbyEvent::UI_EVENT_RECHARGE_VIPREWARD_GROWINDEXREDIMAGE,
           RechargeItemDataMgr::GetLevelHasVIPReward());
 }
-void LobbyRechargePanel::OnFirstRecharge() {
-    KeepTab();
-    Core()->UI().Show("LobbyFirstRechargePanel");
-}
+void LobbyRechargePanel::OnFirstRecharge() { Core()->UI().Show("LobbyFirstRechargePanel"); }
 
 // ---- The diamonds
 

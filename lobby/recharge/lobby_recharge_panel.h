@@ -34,9 +34,6 @@ class LobbyRechargePanel final : public GameUI::UIPanelBusinessBase {
     void ShowVipReward();
     void OnTitle(bool shown) { RechargeTitle->SetActive(shown); }
     void OnFirstRecharge();
-    void KeepTab() { keepsTab_ = true; }
-
-    bool keepsTab_ = false;   // he looks at something from here, and comes back to it
 };
 
 // The diamonds that are sold.

@@ -162,8 +162,11 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     CloseReward();
     EXPECT_FALSE(RechargeItemDataMgr::HasVIPReward());
 
-    // Who looks at a gift of a higher level is at its page again afterwards.
+    // Whatever he sees meanwhile, he is at the same gifts again: the news about his name plate, a hero.
     const std::string gifts = "LobbyRechargeVIPPrivilegePanel";
+    ASSERT_TRUE(Until([] { return Shown("WindowGetNameplateUpgaredPanel"); })) << Story();
+    UIUniverseManager::Instance().HideUI("WindowGetNameplateUpgaredPanel");
+    ASSERT_TRUE(Until([&] { return Visible(gifts, "PageMask"); })) << Story();
     const auto page = [&] { return In(gifts, "PageMask")->Get<GameUI::UIPage>()->GetPageNum(); };
     const auto look = [&]() -> const GameUI::UIButton* {
         for (const auto* const button : In(gifts, "Content")->GetAllBelow<GameUI::UIButton>())
