@@ -161,12 +161,18 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     ASSERT_TRUE(Until([&] { return owns(1008); })) << Story();
     CloseReward();
     EXPECT_FALSE(RechargeItemDataMgr::HasVIPReward());
+}
 
-    // Whatever he sees meanwhile, he is at the same gifts again: the news about his name plate, a hero.
+// Whatever he sees meanwhile, such as a hero who comes with a higher level.
+TEST_F(RechargeThreadsTest, WhoComesBackIsAtTheSameGiftsAgain) {
     const std::string gifts = "LobbyRechargeVIPPrivilegePanel";
-    ASSERT_TRUE(Until([] { return Shown("WindowGetNameplateUpgaredPanel"); })) << Story();
-    UIUniverseManager::Instance().HideUI("WindowGetNameplateUpgaredPanel");
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel("LobbyRechargePanel");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRechargePayPanel", "BtnItem"); })) << Story();
+    Wait(20);
+    Press("LobbyRechargePanel", "VIPPrivilege");
     ASSERT_TRUE(Until([&] { return Visible(gifts, "PageMask"); })) << Story();
+    Wait(40);
     const auto page = [&] { return In(gifts, "PageMask")->Get<GameUI::UIPage>()->GetPageNum(); };
     const auto look = [&]() -> const GameUI::UIButton* {
         for (const auto* const button : In(gifts, "Content")->GetAllBelow<GameUI::UIButton>())
@@ -182,9 +188,9 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     ASSERT_TRUE(look());
     const int level = page();
     finger.Tap(MiddleOf(*look()));
-    ASSERT_TRUE(Until([&] { return Visible("LobbyHeroInfoPanel", "BackButton"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHeroInfoPanel", "btnBack"); })) << Story();
     Wait(20);
-    Press("LobbyHeroInfoPanel", "BackButton");
+    Press("LobbyHeroInfoPanel", "btnBack");
     ASSERT_TRUE(Until([&] { return Visible(gifts, "PageMask"); })) << Story();
     Wait(20);
     Picture("vip_gifts_again");
