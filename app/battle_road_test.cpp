@@ -440,6 +440,16 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     ScriptedFinger(1).Tap(MiddleOf(*In("BattleShopButtonPanel", "Shop")->Get<GameUI::UIComponent>()));
     EXPECT_TRUE(walks()) << Story();
     EXPECT_FALSE(Shown("BattleShopPanel"));
+    // On a map he is sent to the place that it shows; nobody is told anything.
+    const int told = BattleTalkLogDataMgr::Instance().BattleTalkLogCount();
+    for (const bool large : {false, true}) {
+        if (large) Press("BattleMinimapControlPanel", "ScaleBtn");
+        const Vector3 before = Own()->Position(), there{large ? 70.f : 30.f, 0, before.z};
+        ScriptedFinger(1).Tap(MinimapHelper::WorldToScreen(there));
+        EXPECT_TRUE(walks()) << Story();
+        EXPECT_LT(Distance(Own()->Position(), there), Distance(before, there)) << large;
+    }
+    EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
     key("d", true);   // his keys do, too
     EXPECT_TRUE(walks()) << Story();
     key("d", false);

@@ -25,6 +25,10 @@ public:
         std::move(items.begin(), items.end(), std::back_inserter(list_));
         NotifyChanged();
     }
+    void Set(List items) {
+        list_ = std::move(items);
+        NotifyChanged();
+    }
     void Remove(const Ref<T>& item) {
         const auto found =
             std::find_if(list_.begin(), list_.end(), [&](auto& other) { return SameElement(other, item); });

@@ -308,16 +308,14 @@ FIELDS_ON(PlayEffectButton, SkillActorAction, FIELD(play), FIELD(type), FIELD(id
 FIELDS_ON(PlayAudio, SkillActorAction, FIELD(eventName), FIELD(must))
 FIELDS(PlayAudioSystem, FIELD(sound))
 FIELDS(PlayAudioUI, FIELD(sound))
-#define OSCILLATOR(name, member)                                                                             \
-    FIELD_AS(name ".Amplitude", shake.member.Amplitude),                                                     \
-        FIELD_AS(name ".Frequency", shake.member.Frequency),                                                 \
-        FIELD_AS(name ".InitialOffset", shake.member.InitialOffset)
+#define OSCILLATOR(name)                                                                                     \
+    FIELD_AS(#name ".Amplitude", shake.name.Amplitude), FIELD_AS(#name ".Frequency", shake.name.Frequency),  \
+        FIELD_AS(#name ".InitialOffset", shake.name.InitialOffset)
 FIELDS(Tasks::PlayCameraShake, FIELD_AS("OscillationDuration", shake.OscillationDuration),
        FIELD_AS("OscillationBlendInTime", shake.OscillationBlendInTime),
-       FIELD_AS("OscillationBlendOutTime", shake.OscillationBlendOutTime),
-       OSCILLATOR("RotOscillation.Pitch", Pitch), OSCILLATOR("RotOscillation.Yaw", Yaw),
-       OSCILLATOR("RotOscillation.Roll", Roll), OSCILLATOR("LocOscillation.X", X),
-       OSCILLATOR("LocOscillation.Y", Y), OSCILLATOR("LocOscillation.Z", Z))
+       FIELD_AS("OscillationBlendOutTime", shake.OscillationBlendOutTime), OSCILLATOR(RotOscillation.Pitch),
+       OSCILLATOR(RotOscillation.Yaw), OSCILLATOR(RotOscillation.Roll), OSCILLATOR(LocOscillation.X),
+       OSCILLATOR(LocOscillation.Y), OSCILLATOR(LocOscillation.Z), OSCILLATOR(FOVOscillation))
 FIELDS_ON(AIObjectTask, SkillActorAction, FIELD(id))
 FIELDS_ON(AddAIObject, AIObjectTask, FIELD(effectGroups))
 FIELDS_ON(AddAIObjectAndPlayMapEffect, AIObjectTask, FIELD(MapEffectID))

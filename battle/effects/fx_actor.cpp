@@ -19,7 +19,7 @@ static std::int64_t Now() { return Clocks::Client().Now(); }
 bool FXActorModel::LoadEngine() {
     Area = SkillActionArea(staticData().AreaType, staticData().Length, staticData().Range);
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Particle);
-    return ActorModel::LoadEngine();
+    return Load(LoadType::LOD);
 }
 void FXActorModel::InitEngineObject(SceneObject& object) {
     ::Dummys* const held = object.Get<::Dummys>();

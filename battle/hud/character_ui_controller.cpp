@@ -25,7 +25,7 @@ void Bars::DrawCustomUI() {
     scale_ = ui.Scale();
     corner_ = BattleCameraHelper::WorldToScreenPoint(Head());
     corner_.x -= ui.size.x * scale_ / 2;
-    for (const CustomUIElem& elem : ui.lstElem) DrawElem(elem.type, elem);
+    for (const CustomUIElem& elem : ui.lstElem) DrawElem(elem.kind, elem);
 }
 void Bars::DrawExtra() {
     MeshCombineHelper* const shadows = MeshCombineHelper::Instance();

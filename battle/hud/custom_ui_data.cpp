@@ -2,7 +2,7 @@
 #include "core/assets/resources_mgr.h"
 #include "core/ui/ui_root.h"
 
-FIELDS(CustomUIElem, FIELD(type), FIELD(icon), FIELD(bound), FIELD(spriteRes))
+FIELDS(CustomUIElem, FIELD(type), FIELD(bound), FIELD(spriteRes))
 FIELDS(CustomUIData, FIELD(fScale), FIELD(size), FIELD(nameFontSize), FIELD(nameFontAdvance),
        FIELD(levelFontSize), FIELD(lstElem), FIELD(lstSprite))
 FIELDS(CustomUIDataObject, FIELD(m_data))
@@ -11,8 +11,7 @@ using Mgr = CustomUIDataMgr;
 
 float CustomUIData::Scale() const { return fScale * DPIScale * UIRoot::Instance().Scale(); }
 const CustomUIElem* CustomUIData::Icon(MinimapHudElemType icon) const {
-    const auto found = std::ranges::find(lstElem, icon, &CustomUIElem::icon);
-    return found == lstElem.end() ? nullptr : &*found;
+    return std::size_t(icon) < lstElem.size() ? &lstElem[std::size_t(icon)] : nullptr;
 }
 
 static void Pack(std::optional<SpriteAtlasPacker>& atlas, const std::vector<CustomUIData*>& layouts,
@@ -35,13 +34,25 @@ static void Pack(std::optional<SpriteAtlasPacker>& atlas, const std::vector<Cust
     }
 }
 
+static HeroHudElemType KindOf(Mgr::Layout layout, int type) {
+    using enum HeroHudElemType;
+    using Kinds = std::span<const HeroHudElemType>;
+    static constexpr HeroHudElemType actors[] = {BG, Name, HP, TIME_BACKGROUND, TIME_PROGRESS},
+                                     wards[] = {None, HP, TIME_BACKGROUND, TIME_PROGRESS};
+    if (layout == Mgr::Heroes) return HeroHudElemType(type);
+    const Kinds kinds = layout == Mgr::Wards ? Kinds(wards) : Kinds(actors);
+    return std::size_t(type) < kinds.size() ? kinds[std::size_t(type)] : None;
+}
+
 void Mgr::OnLoad() {
     for (int id = 0; id < LayoutCount; ++id) {
         const std::string path = Format("{0}ui_{1}.asset", "Assets/EditorResources/CustomUI/", id);
+        CustomUIData& layout = layouts_[std::size_t(id)];
         if (auto file = ResourcesMgr::Instance().GetRes<CustomUIDataObject>(path))
-            layouts_[std::size_t(id)] = std::move(file->m_data);
+            layout = std::move(file->m_data);
         else
             GameLogging::Error("The bars above heads have no layout {0}", path);
+        for (CustomUIElem& elem : layout.lstElem) elem.kind = KindOf(Layout(id), elem.type);
     }
     Pack(bars_,
          {&layouts_[Heroes], &layouts_[Actors], &layouts_[Buildings], &layouts_[Wards], &layouts_[Bosses]});

@@ -7,12 +7,12 @@
 // Where each bar, text and picture lies that floats over actors, and the marks of the minimap: the files of
 // assets/CustomUI/. Places are UI units from the actor's head, the layout's middle.
 struct CustomUIElem {
-    HeroHudElemType type = HeroHudElemType::None;       // over heads
-    MinimapHudElemType icon = MinimapHudElemType(-1);   // on the minimap
+    int type = 0;   // what it is, by a number that each layout has for it
     Rect bound;
     std::string spriteRes;   // its path
     HAS_FIELDS;
-    Ref<Sprite> sprite;   // none: it has no picture
+    HeroHudElemType kind = HeroHudElemType::None;   // by that number; the minimap goes by the order
+    Ref<Sprite> sprite;                             // none: it has no picture
 };
 struct CustomUIData {
     float fScale = 1;

@@ -1,6 +1,7 @@
 #include "battle/input/skill_input_mgr.h"
 #include "battle/control/joystick_move_controller.h"
 #include "battle/input/skill_input_kinds.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/view/battle_camera_model.h"
 #include "core/settings/setting_mgr.h"
 
@@ -60,6 +61,10 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
     // Both buttons attack who stands there, and the second one sends the hero to where nobody does.
     const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1,
                taps = gesture.kind == GestureKind::Tap && gesture.finger == 0;
+    if (walks && MinimapHelper::InRect(gesture.position)) {
+        WalkTo(MinimapHelper::ScreenToWorld(gesture.position));
+        return true;
+    }
     const Ref<SkillInput> attack = walks || taps ? FindSkillType(SK_ATTACK) : nullptr;
     if (attack && attack->AttackAtPointer()) return walks;
     if (const auto ground = walks ? BattleCameraHelper::GroundAtPointer() : std::nullopt) WalkTo(*ground);

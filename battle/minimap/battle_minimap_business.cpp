@@ -6,6 +6,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/app/core_util.h"
 #include "core/events/ui_event_manager.h"
+#include "core/ui/touch/input_dispatcher.h"
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
@@ -59,7 +60,9 @@ void Business::OnFingerTap(const MinimapFingerArgs& finger) {
         }
         Raise(BattleEvent::Battle_Clear_TalentDeliver);
     } else if (inside) {
-        map.MapOp.Value() == LargeMapOperation::OP_PATHFIND ? WalkTo(place) : SendMapPointSignal(place);
+        const bool walks = map.MapOp.Value() == LargeMapOperation::OP_PATHFIND ||
+                           finger.Finger == InputDispatcher::Instance().sceneFinger;
+        walks ? WalkTo(place) : SendMapPointSignal(place);
     }
     Raise(BattleEvent::Minimap_ShrinkMinimap);
 }

@@ -62,6 +62,7 @@ const MinimapSignal& GetSignal(MinimapMessageType type);
 
 struct MinimapFingerArgs {   // BATTLE_MINIMAP_FINGERDOWN, _FINGERUP, _FINGERDRAG, _FINGERTAP
     Vector2 Position;        // pixels
+    int Finger = 0;
 };
 struct MinimapPlayEffectArgs {   // Battle_Minimap_PlayEffect
     int senderID = 0, effectId = 0;

@@ -95,7 +95,7 @@ void Panel::OnPlayEffect(MinimapPlayEffectArgs& args) {
 // ---- Fingers
 
 static void Tell(int event, const Gesture& gesture) {
-    MinimapFingerArgs args{gesture.position};
+    MinimapFingerArgs args{gesture.position, gesture.finger};
     Raise(event, EventArg::Record(args));
 }
 void Panel::OnDown(const Gesture& gesture) {

@@ -8,8 +8,10 @@
 #include <random>
 
 FIELDS(FFOscillator, FIELD(Amplitude), FIELD(Frequency), FIELD(InitialOffset))
+FIELDS(FROscillator, FIELD(Pitch), FIELD(Yaw), FIELD(Roll))
+FIELDS(FVOscillator, FIELD(X), FIELD(Y), FIELD(Z))
 FIELDS(CameraShake, FIELD(OscillationDuration), FIELD(OscillationBlendInTime), FIELD(OscillationBlendOutTime),
-       FIELD(Pitch), FIELD(Yaw), FIELD(Roll), FIELD(X), FIELD(Y), FIELD(Z))
+       FIELD(RotOscillation), FIELD(LocOscillation), FIELD(FOVOscillation))
 FIELDS(EffectCameraShake, FIELD(shakeConfig), FIELD(Delay), FIELD(LoopCount), FIELD(LoopInterval))
 
 float FFOscillator::GetInitialOffset() const {
@@ -25,9 +27,10 @@ float FFOscillator::UpdateOffset(float& phase, float elapse) const {
 CameraModifier_CameraShake::CameraModifier_CameraShake(const CameraShake& config)
     : config_(config),
       remaining_(config.OscillationDuration),
-      locPhase_{config.X.GetInitialOffset(), config.Y.GetInitialOffset(), config.Z.GetInitialOffset()},
-      rotPhase_{config.Pitch.GetInitialOffset(), config.Yaw.GetInitialOffset(),
-                config.Roll.GetInitialOffset()} {}
+      locPhase_{config.LocOscillation.X.GetInitialOffset(), config.LocOscillation.Y.GetInitialOffset(),
+                config.LocOscillation.Z.GetInitialOffset()},
+      rotPhase_{config.RotOscillation.Pitch.GetInitialOffset(), config.RotOscillation.Yaw.GetInitialOffset(),
+                config.RotOscillation.Roll.GetInitialOffset()} {}
 
 void CameraModifier_CameraShake::ModifyCamera(Vector3& position, Quaternion& rotation) {
     const float elapse = Engine::Get().DeltaTime();
@@ -41,10 +44,11 @@ void CameraModifier_CameraShake::ModifyCamera(Vector3& position, Quaternion& rot
     const auto swing = [=](const FFOscillator& by, float& phase) {
         return by.UpdateOffset(phase, elapse) * weight;
     };
-    const float x = swing(config_.X, locPhase_.x), y = swing(config_.Y, locPhase_.y),
-                z = swing(config_.Z, locPhase_.z);
-    const float pitch = swing(config_.Pitch, rotPhase_.x), yaw = swing(config_.Yaw, rotPhase_.y),
-                roll = swing(config_.Roll, rotPhase_.z);
+    const auto& [X, Y, Z] = config_.LocOscillation;
+    const auto& [Pitch, Yaw, Roll] = config_.RotOscillation;
+    const float x = swing(X, locPhase_.x), y = swing(Y, locPhase_.y), z = swing(Z, locPhase_.z);
+    const float pitch = swing(Pitch, rotPhase_.x), yaw = swing(Yaw, rotPhase_.y),
+                roll = swing(Roll, rotPhase_.z);
     position += rotation * Vector3{x, y, z};
     rotation = rotation * Quaternion::Euler({pitch, yaw, roll});
 }

@@ -19,10 +19,20 @@ struct FFOscillator {
     float GetInitialOffset() const;
     float UpdateOffset(float& phase, float elapse) const;
 };
+struct FROscillator {
+    FFOscillator Pitch, Yaw, Roll;
+    HAS_FIELDS;
+};
+struct FVOscillator {
+    FFOscillator X, Y, Z;
+    HAS_FIELDS;
+};
 struct CameraShake {
     float OscillationDuration = 0.25f;   // seconds; below 0 it doesn't end
     float OscillationBlendInTime = 0.1f, OscillationBlendOutTime = 0.2f;
-    FFOscillator Pitch, Yaw, Roll, X, Y, Z;
+    FROscillator RotOscillation;
+    FVOscillator LocOscillation;
+    FFOscillator FOVOscillation;   // the camera's view stays as wide as it is
     HAS_FIELDS;
 };
 

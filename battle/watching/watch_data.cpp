@@ -18,9 +18,9 @@ std::string PlayBattleData::GetUrl(EWitnessUrl kind, int number) const {
 
 // ---- Files
 
-// A status, two numbers, and packages with their lengths; of how far a battle is, only the numbers.
+// A status, two numbers, and packages with their lengths. Whatever else follows is the server's own.
 void WatchFile::Read(std::string_view bytes) {
-    constexpr std::size_t word = 4, head = 3 * word;
+    constexpr std::size_t word = 4, head = 3 * word, mostPackages[] = {1, 0, 1, std::string_view::npos};
     const auto take = [&](std::string_view& from) {
         const auto value = DecoderHelper::BytesToStructs<std::uint32_t>(from).value_or(0);
         from.remove_prefix(word);
@@ -38,7 +38,7 @@ void WatchFile::Read(std::string_view bytes) {
     if (size < head) return;
     warInfo_.battleCurFrame = take(bytes);
     warInfo_.endCode = take(bytes);
-    while (!bytes.empty()) {
+    while (!bytes.empty() && packages_.size() < mostPackages[int(kind_)]) {
         const std::size_t length = bytes.size() < word ? 0 : take(bytes);   // with these bytes
         if (length < word || length - word > bytes.size()) return packages_.clear();
         packages_.emplace_back(bytes.substr(0, length - word));
@@ -51,9 +51,10 @@ const char* WatchFile::StatusName() const {
     return names[status_];
 }
 // An empty answer tells as little as none.
-Routine WatchFile::DownLoad(std::string url) {
+Routine WatchFile::DownLoad(Ref<PlayBattleData> battle, int number) {
     status_ = Define::NOT_READY;
-    co_await HttpHelper::DownLoad(url, [this](std::string_view bytes) { Read(bytes); });
+    co_await HttpHelper::DownLoad(battle->GetUrl(kind_, number),
+                                  [this](std::string_view bytes) { Read(bytes); });
 }
 
 bool WatchHelper::WatchPlay(std::string_view package) {

@@ -58,17 +58,19 @@ struct DecoderHelper {
 // A file of a battle that is watched.
 class WatchFile {
 public:
-    Routine DownLoad(std::string url);
+    explicit WatchFile(EWitnessUrl kind) : kind_(kind) {}
+    Routine DownLoad(Ref<PlayBattleData> battle, int number = 0);
     void Read(std::string_view bytes);   // what makes no sense is an ERROR
 
     WatchDataDefine::WatchErrorCode Status() const { return status_; }
     const char* StatusName() const;
     const WatchDataDefine::WarInfo& WarInfo() const { return warInfo_; }
     std::uint32_t StartFrame() const { return warInfo_.battleCurFrame; }   // of a block
-    // The block's packages, as the battle's server sent them.
+    // Of a block all, else the one that counts, as the battle's server sent them.
     const std::vector<std::string>& Packages() const { return packages_; }
 
 private:
+    const EWitnessUrl kind_;
     WatchDataDefine::WatchErrorCode status_ = WatchDataDefine::NOT_READY;
     WatchDataDefine::WarInfo warInfo_;
     std::vector<std::string> packages_;

@@ -67,10 +67,10 @@ void Ready::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
 }
 Routine Ready::LoadPlayers(Ref<PlayBattleData> battle) {
     constexpr int mostTries = 60;
-    WatchFile file;
+    WatchFile file(EWitnessUrl::Url_Loading);
     co_await Seconds{1};
     for (int i = 0; i < mostTries; ++i) {
-        co_await file.DownLoad(battle->GetUrl(EWitnessUrl::Url_Loading));
+        co_await file.DownLoad(battle);
         if (file.Status() == Define::SUCCESS && !file.Packages().empty() &&
             WatchHelper::WatchPlay(file.Packages()[0])) {
             WatchDataMgr::Instance().watchLoadingDict.emplace(0, file.Packages()[0]);
@@ -110,15 +110,16 @@ void Pull::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
 
 // A server that is there, but doesn't know the battle any more, has begun anew.
 Routine Pull::PullWarInfo() {
-    constexpr int mostMissed = 6;
+    constexpr int halfMinute = 6, fiveMinutes = 60;
     int missed = 0;
-    WatchFile file;
+    WatchFile file(EWitnessUrl::Url_WarInfo);
     while (!warInfo_.HasEnded()) {
         co_await Seconds{5};
-        co_await file.DownLoad(battle_->GetUrl(EWitnessUrl::Url_WarInfo));
+        co_await file.DownLoad(battle_);
         if (file.Status() != Define::SUCCESS) {
             missed = NetManager::Instance().IsConnect(RemoteType::LOBBY, true) ? missed + 1 : 0;
-            if (missed < mostMissed) continue;
+            const bool mayBegin = !begun_ && file.Status() == Define::NOT_READY;   // its players still load
+            if (missed < (mayBegin ? fiveMinutes : halfMinute)) continue;
             warInfo_ = {.battleCurFrame = 0, .endCode = 1};   // nobody waits for more
             GiveUpWatching();
             co_return;
@@ -145,11 +146,10 @@ void Pull::Begin() {
 }
 
 Routine Pull::PullSnapshot(int number) {
-    WatchFile file;
-    const std::string url = battle_->GetUrl(EWitnessUrl::Url_Snap, number);
+    WatchFile file(EWitnessUrl::Url_Snap);
     co_await Until{[this] { return bIsMapOk_; }};
     for (;;) {
-        co_await file.DownLoad(url);
+        co_await file.DownLoad(battle_, number);
         if (file.Status() == Define::SUCCESS && !file.Packages().empty() &&
             WatchHelper::WatchPlay(file.Packages()[0]))
             break;
@@ -168,11 +168,10 @@ bool Pull::IsBattleEnd() const {
     return warInfo_.HasEnded() && int(warInfo_.battleCurFrame) / Define::BLOCKRANGE < nextBlock_;
 }
 Routine Pull::PullBlocks() {
-    WatchFile file;
+    WatchFile file(EWitnessUrl::Url_Block);
     co_await Seconds{float(Define::WATCHREADYTIME) / 1000 - float(warInfo_.battleCurFrame) / 20};
     for (;;) {
-        const std::string url = battle_->GetUrl(EWitnessUrl::Url_Block, nextBlock_);
-        co_await file.DownLoad(url);
+        co_await file.DownLoad(battle_, nextBlock_);
         if (file.Status() == Define::ERROR) {
             GameLogging::Error("A block of the watched battle can't be loaded: {0}", file.StatusName());
             co_return;

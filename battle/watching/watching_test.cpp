@@ -24,6 +24,7 @@ TEST(WatchFiles, AreReadOrRefused) {
         std::string bytes;
         Define::WatchErrorCode status;
         std::vector<std::string> packages;
+        EWitnessUrl kind = EWitnessUrl::Url_Block;
     } rows[] = {
         {head + Words({6}) + "ab" + Words({4}) + Words({5}) + "c", Define::SUCCESS, {"ab", "", "c"}},
         {head, Define::SUCCESS, {}},
@@ -35,15 +36,20 @@ TEST(WatchFiles, AreReadOrRefused) {
         {head + Words({3}), Define::ERROR, {}},                   // shorter than its own length
         {head + Words({5}) + "ab" + "\1", Define::ERROR, {}},     // half a length
         {head + Words({0xFFFFFFFF}) + "ab", Define::ERROR, {}},   // longer than the file
+        // Who plays and how all stands are one package each, and the server may have more to say.
+        {head + Words({6}) + "ab" + Words({9}), Define::SUCCESS, {"ab"}, EWitnessUrl::Url_Loading},
+        {head + Words({6}) + "ab" + "more", Define::SUCCESS, {"ab"}, EWitnessUrl::Url_Snap},
+        {head + Words({6}) + "a", Define::ERROR, {}, EWitnessUrl::Url_Snap},
     };
     for (const auto& row : rows) {
-        WatchFile file;
+        WatchFile file(row.kind);
         file.Read(row.bytes);
         EXPECT_EQ(file.Status(), row.status) << &row - rows;
         EXPECT_EQ(file.Packages(), row.packages) << &row - rows;
     }
-    WatchFile info;
-    info.Read(Words({0, 9050, 1}));
+    WatchFile info(EWitnessUrl::Url_WarInfo);
+    info.Read(Words({0, 9050, 1, 5}));
+    EXPECT_EQ(info.Status(), Define::SUCCESS);
     EXPECT_EQ(info.WarInfo().battleCurFrame, 9050u);
     EXPECT_TRUE(info.WarInfo().HasEnded());
 }

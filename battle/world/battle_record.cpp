@@ -114,15 +114,25 @@ void Business::OnActorCreated(const ActorCreateArgs& args) {
     record->Camp = args.info.mTeamId;
     records.Add(record);
     Raise(BattleEvent::BATTLE_ACTOR_CREATED);
-    if (own) heroes_.clear();   // all of them are made again after a lost connection, he first
+    // After a lost connection all of them are made again.
+    std::erase_if(heroes_, [&](const Ref<HeroInfo>& hero) {
+        return hero->Data()->DynamicCharacter_InstanceID == record->DynamicCharacter_InstanceID;
+    });
     heroes_.push_back(make<HeroInfo>(record, *Context()->FindTool<DynamicCharacterDirector>()));
     if (SummonerMgr::Instance().IsReferee()) return;
-    if (own) {
-        playerTeam_ = record->Camp;
-        records.allyHero.Clear();
-        records.rivalHero.Clear();
-    } else
-        (record->Camp == playerTeam_ ? records.allyHero : records.rivalHero).BusinessData().Add(record);
+    if (own) playerTeam_ = record->Camp;
+    ListSides();
+}
+void Business::ListSides() {   // others may have come before the player's own hero
+    for (const bool allies : {true, false}) {
+        std::vector<Ref<BattleRecordData>> side;
+        for (const Ref<HeroInfo>& hero : heroes_)
+            if (hero->Data()->type == ActorCreateArgs::Player &&
+                (hero->Data()->Camp == playerTeam_) == allies)
+                side.push_back(hero->Data());
+        BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
+        (allies ? records.allyHero : records.rivalHero).BusinessData().Set(std::move(side));
+    }
 }
 void Business::OnRefresh() {
     for (const Ref<HeroInfo>& hero : heroes_) hero->OnRefresh();

@@ -41,6 +41,7 @@ public:
     BattleRecordHeroInfoBusiness(const Ref<BattleRecordData>& data, DynamicCharacterDirector& director)
         : data_(data), director_(&director) {}
     void OnRefresh();   // somebody else may have his id now
+    const Ref<BattleRecordData>& Data() const { return data_; }
 
 private:
     void OnAliveChange(bool alive, bool) override { alive ? void() : CopyAtLast(); }
@@ -65,6 +66,7 @@ class BattleRecordBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnDispose() override { heroes_.clear(); }
     void OnActorCreated(const ActorCreateArgs& args);
+    void ListSides();
     void OnRefresh();
     void OnInsStart(bool started, bool);
     void OnBattleReconnect(const ReConnectArgs& args);

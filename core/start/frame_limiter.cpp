@@ -2,8 +2,8 @@
 #include <algorithm>
 
 int FrameLimiter::Rest(double now) const {
-    const double left = double(targetFrameTime_) - (now - last_) * 1000;
-    return int(std::clamp(left, 0.0, double(targetFrameTime_)));
+    const double frame = 1000.0 / target_, left = frame - (now - last_) * 1000;
+    return int(std::clamp(left, 0.0, frame));
 }
 
 std::optional<float> FrameLimiter::Measure(double now) {

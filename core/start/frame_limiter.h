@@ -5,7 +5,8 @@
 // since the start.
 class FrameLimiter {
 public:
-    void SetTarget(int framesPerSecond) { targetFrameTime_ = 1000.0f / float(framesPerSecond); }
+    void SetTarget(int framesPerSecond) { target_ = framesPerSecond; }
+    int Target() const { return target_; }
 
     // At the end of a frame: how many milliseconds to wait before the next one.
     int Rest(double now) const;
@@ -14,7 +15,7 @@ public:
 
 private:
     static constexpr float frequency = 0.1f;   // seconds of a measurement
-    float targetFrameTime_ = 33.333f;          // milliseconds
+    int target_ = 30;                          // frames a second
     double last_ = 0;
     float accum_ = 0, accumTime_ = 0;
     int frames_ = 0;

@@ -41,6 +41,7 @@ public:
 
     float FPS() const;   // of a replay: as it was recorded
     void SetTargetFrameRate(int rate) { limiter_.SetTarget(rate); }
+    int TargetFrameRate() const { return limiter_.Target(); }
     void SetLoadPriority(LoadPriority priority);
     // Draws as large as the screen is, or smaller when the player doesn't want full resolution.
     void SetResolution();

@@ -1,3 +1,4 @@
+#include "core/assets/test_assets.h"
 #include "core/panels/ui_universe.h"
 #include "core/ui/lists/ui_list.h"
 #include "devserver/connection.h"
@@ -5,8 +6,26 @@
 #include "lobby/achievements/achievements.h"
 #include "lobby/achievements/medals.h"
 #include "lobby/login/screens/road_test.h"
+#include "net/messages/tasks.h"
 
 namespace {
+TEST(Achievements, StandThereOnceHoweverManyStepsTheListNames) {
+    TestAssets assets;
+    const std::string folder = "configs/Item/Achievement/";
+    assets.Write(folder + "AchievementManifest.json",
+                 R"({"achievementData": {"achievementLevelItemId": [{"id": [210001, 210002]}],)"
+                 R"("achieveMaxLevelId": [{"id": 21000, "maxLevel": 3}]}})");
+    for (int level = 1; level <= 3; ++level)
+        assets.Write(Format("{0}item_21000{1}.json", folder, level),
+                     Format(R"({{"achieveData": {{"type": 1, "id": 21000, "level": {0}}}}})", level));
+    AchievementMgr& mgr = AchievementMgr::Instance();
+    EXPECT_EQ(mgr.Steps(AchievementType::GrowUp).size(), 2u);
+    GameMsg::PushAchievementUpsert push;
+    push.Deserialize(R"({"achievements": [{"id": 21000, "level": 1, "num": 1, "flag": 0}]})");
+    mgr.PushAchievementData(push);
+    EXPECT_EQ(mgr.Steps(AchievementType::GrowUp), (std::vector<AchievementStep>{{21000, 1}, {21000, 2}}));
+}
+
 class AchievementsThreadsTest : public RoadTest {
 protected:
     // Ann has won so many battles, and never fell.

@@ -65,4 +65,5 @@ void ActivityManager::Clear() {
     ClearActivities();
     RefreshRedPointState();
     isPopShow = false;
+    battleRewards.clear();
 }

@@ -5,6 +5,7 @@
 #include "base/singleton.h"
 #include "base/subscriptions.h"
 #include "lobby/activities/activity_data.h"
+#include "lobby/items/reward_items.h"
 #include <memory>
 #include <vector>
 
@@ -45,7 +46,8 @@ class ActivityManager : public TDataSingleton<ActivityManager>, public IClear {
 public:
     enum class NewBirdSignInState : int { Open, Close, RedPoint };   // of the button of that activity
     NewBirdSignInState newBirdSingState = NewBirdSignInState::Close;
-    bool isPopShow = false;   // what opens after the login has had its turn
+    bool isPopShow = false;                  // what opens after the login has had its turn
+    std::vector<RewardItem> battleRewards;   // of which the player hears when he is back in the lobby
 
     Activity* GetActivity(int id) const;   // null: there is none
     template <class T> T* GetActivity(int id) const { return dynamic_cast<T*>(GetActivity(id)); }

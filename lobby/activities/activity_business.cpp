@@ -4,19 +4,33 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
 #include "lobby/activities/events.h"
 #include "lobby/activities/gift_activities.h"
 #include "lobby/profile/events.h"
+#include "lobby/rooms/events.h"
+#include "lobby/windows/pop_wind_business.h"
 
 void ActivityController::OnStart() {
     Listen<&ActivityController::RefreshRedPoint>(LobbyEvent::ACTIVITY_QUERY_RESPONSE);
     Listen<&ActivityController::RefreshRedPoint>(LobbyEvent::ACTIVITY_RED_POINT_CHANGE);
     Listen<&ActivityController::OnShowSpecialActivity>(LobbyEvent::SHOW_SPECIAL_ACTIVITY_PANEL);
+    Listen<&ActivityController::OnExchangeItem>(UILogicEventDefine::UILogicEvent_LobbyEnd_ExchangeItem);
     UserInfoManager::Instance().Level.AddListener(
         whileRunning.bind<&ActivityController::OnUserLevelChanged>(this));
 }
 void ActivityController::OnUpdate(float elapse) {
-    if (UserInfoManager::Instance().IsInLobby()) ActivityManager::Instance().OnUpdate(elapse);
+    if (!UserInfoManager::Instance().IsInLobby()) return;
+    ActivityManager& activities = ActivityManager::Instance();
+    activities.OnUpdate(elapse);
+    if (!activities.battleRewards.empty() && PopWindShowBusiness::IsMainScreenFree())
+        GameUI::Window::GetItemHint(
+            {.title = LocalText("WindowGetItem.Title.SussesGet"),
+             .itemData = ItemHelper::CreateItems(std::exchange(activities.battleRewards, {}))});
+}
+void ActivityController::OnExchangeItem(const BattleEndExchangeItemArgs& item) {
+    ActivityManager::Instance().battleRewards.push_back({int(ShopItemType::Prop), item.itemId, item.num});
 }
 void ActivityController::RefreshRedPoint() { ActivityManager::Instance().RefreshRedPointState(); }
 void ActivityController::OnShowSpecialActivity(const EventArg& argument) {

@@ -2,6 +2,7 @@
 #include "base/event_arg.h"
 #include "base/update.h"
 #include "core/app/universe_parts.h"
+#include "net/message_args.h"
 
 // Keeps the red points of the activities up to date, opens their screen on one of them, and moves those that
 // go by the clock.
@@ -12,4 +13,5 @@ class ActivityController final : public BaseSceneBusiness, public IUpdate {
     void RefreshRedPoint();
     void OnShowSpecialActivity(const EventArg& id);
     void OnUserLevelChanged(int level, int before);
+    void OnExchangeItem(const BattleEndExchangeItemArgs& item);
 };

@@ -51,11 +51,13 @@ void This::Refresh() {
     if (!model.RewardList.empty()) RewardList->SelectAtIndex(int(model.RewardList.size()) - 1);
     for (std::size_t i = 0; i < std::size(draws); ++i) {
         const DrawButton& draw = draws[i];
-        if (i >= model.BtnList.size()) continue;
+        const bool offered = i < model.BtnList.size();
+        draw.button->SetActive(offered);
+        draw.sign->SetActive(offered && model.BtnList[i].Discount > 0);
+        if (!offered) continue;
         const PowerfulShooterBtnData& data = model.BtnList[i];
         draw.word->SetText(LocalText(Format("UI.Shooter.Draw{0}", data.Num)));
         draw.price->SetText(std::to_string(data.Emoney));
-        draw.sign->SetActive(data.Discount > 0);
         draw.discount->SetText(ReducedTo("item.discount", data.Discount));
         UITools::SetButtonGray(draw.button.get(), model.Shooting.Value() || !model.CanDraw(data));
         draw.button->SetInteractable(!model.Shooting.Value());   // the lobby says why not

@@ -139,7 +139,9 @@ void This::OnAction(const PowerfulShooterArgs& args) {
         if (!Data().Shooting.Value()) AskLobbyInTurn<&StartDrawForteShotRequest::Num>(int(args.action));
         return;
     case Action::FINISH: return OnLanded();
-    case Action::HIDE_LobbyPowerfulShooterPanel: return Core().UI().Hide(panel);
+    case Action::HIDE_LobbyPowerfulShooterPanel:
+        if (Data().Shooting.Value()) OnFinishDraw();
+        return Core().UI().Hide(panel);
     case Action::SHOW_LobbyPowerfulShooterPanel:
         TellLobby(QueryForteShotRankListRequest());
         Data().OnRefresh();

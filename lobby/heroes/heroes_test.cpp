@@ -401,23 +401,19 @@ TEST_F(HeroesTest, AreLeafedThroughOneAfterTheOther) {
 }
 
 TEST_F(HeroesTest, AreGivenToFriends) {
-    GiveMgr& gifts = GiveMgr::Instance();
-    gifts.SetGiveData(GoodsType::Hero, 100300);
     std::vector<MaybeText> uids;
     for (const char* const name : {"Ann", "Bob", "Cid", "Dan"}) {
         SummonerMgr::Instance().FriendList.push_back(SummonerCreator::CreateSummoner(name));
         SummonerMgr::Instance().FriendList.back()->SummonerInfo->Name = name;
         uids.emplace_back(name);
-        gifts.Select({SummonerMgr::Instance().FriendList.back(), {}}, true);
     }
     SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType::Hero, 1003, uids);
-    EXPECT_EQ(Said(), Format("Ann, Bob, Cid and others (4 friends) have got Odda from you. {0} ",
-                             int(Id::CLOSE_LOBBYGIVEPANEL)));
+    const std::string closes = std::to_string(int(Id::CLOSE_LOBBYGIVEPANEL)) + ' ';
+    EXPECT_EQ(Said(), "Ann, Bob, Cid and others (4 friends) have got Odda from you. " + closes);
     uids.resize(2);
     uids.emplace_back("nobody");
-    gifts.SetGiveData(GoodsType::Skin, 100101);   // he is at the next one already, which stays open
     SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType::Hero, 1003, uids);
-    EXPECT_EQ(Said(), "You gave Odda to Ann, Bob. ");
+    EXPECT_EQ(Said(), "You gave Odda to Ann, Bob. " + closes);
 }
 
 // The client has read its tables by then, and what is made of them.

@@ -8,6 +8,8 @@
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/shop/gifts/give_mgr.h"
+#include "net/ask_lobby.h"
+#include "net/messages/gifts.h"
 
 FIELDS(SkinItemData, FIELD(heroID), FIELD(id), FIELD(name), FIELD(skinCardPath), FIELD(skinPicturePath),
        FIELD(headSquareIconPath), FIELD(skinSquareIconPath), FIELD(skinSound), FIELD(selectEvent),
@@ -43,7 +45,9 @@ void SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType store, int itemId,
     const std::string gift = GiveMgr::DataOf(store, id).name;
     GameUI::Window::Hint(count > shown ? LocalText("LobbyGiveHintCount", gift, names, count)
                                        : LocalText("LobbyGiveOkHint", gift, names));
-    if (gifts.IsShown(store, itemId, friUids)) Raise(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
+    // What the answer repeats of that is the lobby's affair.
+    GameMsg::StoreGiveFriendStoreItemRequest asked;
+    if (!AnsweredRequest(asked) || gifts.IsShown(asked)) Raise(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
 }
 
 bool SkinItemTagPosRatiodataMgr::SetTargetImgPos(GameUI::UIImage& showTagImg, const SkinItemData* skin,

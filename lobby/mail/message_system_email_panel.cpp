@@ -209,7 +209,7 @@ void This::ShowPlayer() {
     const bool lasts = punished && punished->leftFreezeTime * 1000 > GameApp::LobbyTime().Now();
     const StatusBehaviorData* const status =
         lasts ? StatusBehaviorDataMgr::Instance().Get(punished->punishType) : nullptr;
-    HeroNameBar->SetActive(!lasts);
+    HeroNameBar->SetActive(!status);
     punishData->SetActive(status != nullptr);
     if (status)
         punishMsg->SetText(

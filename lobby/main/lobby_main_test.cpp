@@ -238,7 +238,7 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     answer.Clear();
     auto& mine = answer.Res.emplace_back();
     ClearFields(mine.fields, &mine);
-    mine.LadderStatusFlag = 1;
+    mine.LadderStatusFlag = mine.HasLadderStatusFlag = true;
     for (const auto& [rank, shown] : {std::pair(100, "100"), {101, ""}, {0, ""}, {-1, ""}}) {
         mine.Rank = rank;
         RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
@@ -251,6 +251,15 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
     EXPECT_TRUE(Active("NoActiveImage"));
     EXPECT_FALSE(Active("TxtNoRank"));
+    mine.HasLadderStatusFlag = false;   // not every lobby tells: then whoever has a level plays
+    mine.Rank = 7;
+    for (const int level : {0, 5}) {
+        mine.LadderLevel = level;
+        RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
+        Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
+        EXPECT_EQ(Active("NoActiveImage"), level == 0);
+        EXPECT_EQ(Active("RankLevelText"), level != 0);
+    }
 
     TSimpleNotifier<int>& score = SocietyMgr::Instance().Player()->Nameplate.Score;
     score.SetValue(100);   // the first one isn't counted up

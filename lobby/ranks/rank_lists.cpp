@@ -132,8 +132,11 @@ template <class Entry> static RankListUIData LegionRow(const Entry& entry, int r
     row.sex = entry.CommanderSex;
     return row;
 }
+RankListUIDataMgr::Key RankListUIDataMgr::KeyOf(const LegionQueryLegionListRankResponse& answer) const {
+    return {Info::Legion, answer.HasType ? answer.Type : int(selectedLegionType)};
+}
 void RankListUIDataMgr::UpdateRankListUIItemData_Legion(const LegionQueryLegionListRankResponse& answer) {
-    const Key key{Info::Legion, answer.Type};
+    const Key key = KeyOf(answer);
     List rows;
     for (const auto& entry : answer.Res) {
         rows.push_back(LegionRow(entry, int(rows.size()) + 1));
@@ -144,7 +147,7 @@ void RankListUIDataMgr::UpdateRankListUIItemData_Legion(const LegionQueryLegionL
 }
 void RankListUIDataMgr::UpdateRankListUIItemData_Myself_Legion(
     const LegionQueryLegionListRankResponse& answer) {
-    RankListUIData& mine = mine_[{Info::Legion, answer.Type}];
+    RankListUIData& mine = mine_[KeyOf(answer)];
     mine = answer.Res.empty() ? RankListUIData() : LegionRow(answer.Res[0], -1);
     mine.isNull = answer.Res.empty();
 }
@@ -160,7 +163,9 @@ void RankListUIDataMgr::SetSelfDonInMain(const RankListGetSelfLadderRankResponse
     if (answer.Res.empty()) return;
     const auto& entry = answer.Res[0];
     mine.rank = entry.Rank;
-    mine.outSideRank = !UserRankNameIconDataMgr::GetStatusFlag(entry.LadderStatusFlag);
+    mine.outSideRank = entry.HasLadderStatusFlag
+                           ? !UserRankNameIconDataMgr::GetStatusFlag(entry.LadderStatusFlag)
+                           : entry.LadderLevel == 0;
     if (const RankNameIconData* const name = UserRankNameIconDataMgr::Instance().GetData(entry.LadderLevel))
         mine.donRankIconPath = name->smallSignPath;
 }

@@ -103,6 +103,7 @@ private:
         auto operator<=>(const Key&) const = default;
     };
     Key Selected() const;
+    Key KeyOf(const GameMsg::LegionQueryLegionListRankResponse& answer) const;
     // The place that a list tells replaces another one that is known, or only a worse one.
     void Offer(const Key& key, const RankListUIData& mine, bool onlyBetter);
     static RankListUIData FromThisDevice(RankInfoType info);

@@ -263,7 +263,7 @@ bool RoomHelper::SendSelected(ConfirmDataType type, int value) {
 
 // ---- Rooms as texts: id, password, the server's other id, type, where it is from, ladder level, size
 
-constexpr int levelOffset = 17, levelUnit = 256;   // how the level is written
+constexpr int levelOffset = 591, levelUnit = 256;   // how the level is written
 
 int RoomHelper::MasterLadderLevel(const Room& room) {
     const Ref<Summoner> master = SummonerMgr::Instance().GetSummoner(room.RoomInfo->MasterUid());

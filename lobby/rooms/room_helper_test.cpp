@@ -106,7 +106,7 @@ TEST_F(RoomHelperThreads, ARoomAsText) {
     ASSERT_TRUE(ConnectLobby());
     Enter(MatchRank, 2);
     const std::string text = RoomHelper::GetRoomInfoByBase64();
-    EXPECT_EQ(*FromBase64(text), "7,p,x,900,1,785,2");
+    EXPECT_EQ(*FromBase64(text), "7,p,x,900,1,1359,2");
     for (const std::string& other : {std::string("?"), ToBase64("1,2,3"), text})
         RoomHelper::EnterRoomByBase64(other);
     EXPECT_THAT(

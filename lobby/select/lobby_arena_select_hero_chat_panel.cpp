@@ -79,6 +79,7 @@ void This::OnHeroBattle(int slot) {
 // ---- The panel
 
 void This::OnInit(UIPanel& panel) {
+    TakeKeys(false);
     const auto find = [&panel](const std::string& name) {
         SceneObject* const at = panel.Owner().Find(name);
         return at ? at->Get<UIContainer>() : nullptr;
@@ -122,6 +123,7 @@ void This::OnShow() {
     RefreshBanned();
 }
 void This::OnHide() {
+    TakeKeys(false);
     roomChats_.clear();
     chatHistoryList->SetCount(0);
     sent_.clear();
@@ -132,6 +134,11 @@ void This::SetInput(const std::string& hint, const std::string& text) {
     OnTyped(text);
 }
 
+// Its field is there also while the chat is closed.
+void This::TakeKeys(bool take) {
+    if (auto* const keys = chatInputField->Owner().Get<UITakesKeys>()) keys->SetEnabled(take);
+    if (take) UIKeyboard::Instance().Give(*chatInputField);
+}
 void This::OnShowChat() { Raise(LobbyEvent::SELECT_HERO_SHOW_CHAT); }
 void This::OpenView() {
     Raise(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
@@ -141,10 +148,11 @@ void This::OpenView() {
     chatView->SetActive(true);
     hideChatBtn->SetActive(true);
     showChatBtn->SetActive(false);
-    UIKeyboard::Instance().Give(*chatInputField);
+    TakeKeys(true);
 }
 void This::CloseView() {
     if (!chatView->Active()) return;
+    TakeKeys(false);
     Raise(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
     currentInputString_ = chatInputField->Text();
     SetInput(LastLine(), "");

@@ -54,7 +54,7 @@ template <class Store> ShopItem Goods(const Store& told, GoodsType store) {
                   .orgEMoney = told.OrgEmoney,
                   .nowEmoney = told.NowEmoney,
                   .orgChip = told.OrgChip,
-                  .nowChip = told.HasNowChip ? told.NowChip : told.OrgChip,
+                  .nowChip = told.NowChip > 0 ? told.NowChip : told.OrgChip,
                   .orgCmoney = told.OrgCmoney,
                   .nowCmoney = told.NowCmoney,
                   .isSell = true,

@@ -1,4 +1,5 @@
 #include "devserver/goods.h"
+#include "lobby/heroes/events.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/prop_manager.h"
@@ -7,12 +8,16 @@
 #include "lobby/players/players_module.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/events.h"
+#include "lobby/shop/gifts/give_mgr.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_module.h"
+#include "net/ask_lobby.h"
 #include "net/events.h"
 #include "net/message_args.h"
+#include "net/messages/gifts.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/store.h"
+#include "net/net_test.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
@@ -49,6 +54,35 @@ TEST_F(Shop, SellsSomeThingsOnlyForATime) {
         EXPECT_EQ(item.GetDayInterval(), daysLeft) << time << ' ' << day;
     }
     EXPECT_EQ(ShopItem{.limitTime = "20260301-20260407"}.GetNewHandDataString(), "3/1 to 4/7");
+}
+
+// The window of a gift closes once it is given, whatever the answer repeats of it. The next one stays.
+struct GiftsThreads : Net {
+    struct Window : Object {
+        void Close() { isOpen = false; }
+        bool isOpen = true;
+    };
+};
+TEST_F(GiftsThreads, CloseTheirWindowAndNoOther) {
+    RegisterShop();
+    peer.Answer(Id::StoreHandlerGiveFriendStoreItem, R"({"code":0,"storeType":6,"itemId":0,"friUids":[]})");
+    ASSERT_TRUE(ConnectLobby());
+    GiveMgr& gifts = GiveMgr::Instance();
+    gifts.Select({{}, {"2", 1, 0, "Bob"}}, true);
+    for (const bool goesOn : {false, true}) {
+        const Ref<Window> window = make<Window>();
+        UIEventManager::Instance().AddEventListener(LobbyEvent::CLOSE_LOBBYGIVEPANEL,
+                                                    bind<&Window::Close>(window.get()));
+        gifts.SetGiveData(GoodsType::Prop, 1);
+        GameMsg::StoreGiveFriendStoreItemRequest request;
+        request.StoreType = int(GoodsType::Prop);
+        request.ItemId = gifts.GetDefGiveData()->GoodsId();
+        request.FriUids.emplace_back("2");
+        AskLobbyInTurn(request);
+        if (goesOn) gifts.SetGiveData(GoodsType::Skin, 1);
+        EXPECT_TRUE(Until([&] { return net.GetRemote(RemoteType::LOBBY)->IsCanSend(); }));
+        EXPECT_EQ(window->isOpen, goesOn);
+    }
 }
 
 TEST_F(Shop, KeepsWhatTheLobbyTells) {

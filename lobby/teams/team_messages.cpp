@@ -111,8 +111,8 @@ void OnInvited(const InviteFriendToJoinTeamResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
 }
 void OnAgreed(const AgreeInvitationOfJoinTeamResponse& answer) {
-    if (Refused(answer.Code) || !answer.BattleTeamId->empty()) return;
-    GameUI::Window::Hint("Lobby.Legion.ChatApply");   // a member has recommended him
+    if (!Refused(answer.Code) && answer.BattleTeamId->empty() && Teams().wasRecommended)
+        GameUI::Window::Hint("Lobby.Legion.ChatApply");
 }
 template <class M> void OnCode(const M& answer) { Refused(answer.Code); }
 template <class M> constexpr Receiver Only() { return Receive<M>().template Call<OnCode<M>>(); }
@@ -129,8 +129,9 @@ void OnInvitation(const PushTeamInviteToJoinTeam& push) {
     invitation->text = LocalText(recommends ? "BattleTeam_JoinTeamRecommentAlertMsg"
                                             : "BattleTeam_JoinTeamInvitationAlertMsg",
                                  *info.RecName, *info.Name, words.empty() ? "" : "\n" + words);
-    invitation->answer = [team = *info.BattleTeamId, inviter = *info.RecId,
+    invitation->answer = [recommends, team = *info.BattleTeamId, inviter = *info.RecId,
                           text = *info.RecContent](bool agrees) {
+        if (agrees) Teams().wasRecommended = recommends;
         BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(agrees, team, inviter, text);
     };
     UserMessageDataMgr::Ask(invitation);

@@ -157,6 +157,7 @@ public:
     void SetApplyListHadRead();
 
     std::optional<BattleTeamPostRecruitData> PostRecruitData;   // while its screen is open
+    bool wasRecommended = false;   // by a member, when he last said yes to a team: that only applies for him
 
     // Another team, which the player looks at.
     struct {

@@ -92,7 +92,7 @@ void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
     MsgClientNetReport report;
     report.Num = std::uint32_t(answer.index);
     report.UdpTime = std::uint32_t(answer.deltaTime);
-    report.Fps = std::uint32_t(GameApp::Instance().FPS());
+    report.Fps = std::uint32_t(GameApp::Instance().TargetFrameRate());
     if (std::exchange(first_, false)) {
         report.Model = Ports::Device::GetDeviceName();
         report.Version = Ports::Device::GetOSVersion();

@@ -2,6 +2,7 @@
 #include "base/game_logging.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/resources_mgr.h"
+#include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "net/json.h"
@@ -23,6 +24,11 @@ int IntOf(const rapidjson::Value& role, const char* key) {
 std::string DomainOf(NodeElement server, const char* key) {
     return ServerInfoManager::Address.empty() ? server.Attribute(key) : ServerInfoManager::Address;
 }
+void TakeWeb(NodeElement web) {
+    ServerConfig& known = SettingMgr::Instance().ServerSetting();
+    if (web.HasAttribute("Pages")) known.WebServer = web.Attribute("Pages");
+    if (web.HasAttribute("Storage")) known.StorageHost = web.Attribute("Storage");
+}
 }   // namespace
 
 void ServerInfoManager::OnLoad() {
@@ -38,6 +44,7 @@ void ServerInfoManager::OnLoad() {
         if (name == "ANALYTICS" || name == "RKTV" || name == "CSROOM")
             AddServers(analyticsServers_, first, true);
         if (name == "GAMEBOX") AddServers(gameBoxServers_, first, false);
+        if (name == "WEB") TakeWeb(group);
     }
 }
 void ServerInfoManager::OnUnload() {

@@ -1,4 +1,5 @@
 #include "core/assets/prefs_data_manager.h"
+#include "core/settings/setting_mgr.h"
 #include "net/net_test.h"
 #include "net/recovery/server_info_manager.h"
 
@@ -53,7 +54,7 @@ TEST_F(ServerInfoThreads, GameServersAndTheRolesOnThem) {
 TEST_F(ServerInfoThreads, AFriendsServerTakesThePlaceOfOurs) {
     assets.Write("XML/ServerConfig.xml", R"(<s>
         <GAME><a Id="1" Domain="ours" Port="1" TlsName="ours"/></GAME>
-        <UPDATE><a Name="APK" Domain="ours" Port="2"/></UPDATE>
+        <UPDATE><a Name="APK" Domain="ours" Port="2"/></UPDATE><WEB Storage="store.ours"/>
         <ANALYTICS><a Name="icmp" Domain="ours" Port="3"/><a Name="udp" Domain="ours" Port="4"/></ANALYTICS></s>)");
     assets.Open();
     ServerInfoManager::Address = "127.0.0.1";
@@ -62,6 +63,7 @@ TEST_F(ServerInfoThreads, AFriendsServerTakesThePlaceOfOurs) {
     ServerInfoManager::Address.clear();
     EXPECT_EQ(servers.GetSelectedServer()->TlsName, "");
     EXPECT_EQ(servers.GetUpdateServer("APK")->Domain(), "ours");
+    EXPECT_EQ(SettingMgr::Instance().ServerSetting().StorageHost, "store.ours");
     for (const char* const name : {"icmp", "udp"})
         EXPECT_TRUE(Until([&] { return servers.GetAnalyticsServer(name)->Ip() == "127.0.0.1"; })) << name;
     servers.Unload();

@@ -48,9 +48,11 @@ public:
     }
 
 protected:
-    virtual bool LoadEngine() {
+    virtual bool LoadEngine() { return Load(LoadType::Normal); }
+    bool Load(LoadType type) {
         if (!staticData_->QualityPath.empty())
-            if (const auto loaded = ResourcesMgr::Instance().GetRes<SceneObject>(staticData_->QualityPath)) {
+            if (const auto loaded =
+                    ResourcesMgr::Instance().GetRes<SceneObject>(staticData_->QualityPath, type)) {
                 Bind(loaded);
                 InitEngineObject(*loaded);
             }

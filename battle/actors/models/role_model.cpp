@@ -130,7 +130,7 @@ void RoleModelBase::UnMount() {
 
 bool RoleModel::LoadEngine() {
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Role);
-    return RoleModelBase::LoadEngine();
+    return Load(LoadType::LOD);
 }
 void RoleModel::InitEngineObject(SceneObject& object) {
     m_ActorModelHelper_ = object.Get<ActorModelHelper>();

@@ -132,7 +132,7 @@ void ActorSkillHelper::InitActorSkill(DynamicCharacter& actor) {
 // The talent that his player has chosen, and what it becomes.
 static void LearnTalentSkill(DynamicCharacter& actor) {
     const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(std::uint32_t(actor.InstanceID()));
-    const int id = player != nullptr ? player->SummonerInfo->GeniusSkillId : 0;
+    const int id = player != nullptr ? player->UserInfo.TalentSkill : 0;
     const Skill talent = id ? ActorSkillHelper::AddSkill(actor, id, true, SK_SUMMOR_1) : nullptr;
     const SkillDataSet* const common = SkillDataMgr::Instance().CommonDataSet();
     if (talent == nullptr || !common) return;

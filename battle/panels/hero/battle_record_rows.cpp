@@ -175,7 +175,7 @@ void KillRow::OnSetHero() {
         textUserName->NameText().SetColor(
             hero_->IsActivePlayerHero() ? Color{1, 1, 0, 1} : Color{0.09803922f, 0.8862745f, 0.95686275f, 1});
     if (const Ref<HeroSkillModel> talent =
-            ActorSkillHelper::GetSkill(*hero_, summoner_->SummonerInfo->GeniusSkillId)) {
+            ActorSkillHelper::GetSkill(*hero_, summoner_->UserInfo.TalentSkill)) {
         imgSummonerSkill->SetActive(true);
         imgSummonerSkill->SetSpriteAsync(talent->Model().IconPath);
     }

@@ -261,7 +261,7 @@ TEST_F(Windows, EscapeIsNoAnswerWhereBothDoSomething) {
         WindowOptions options = Hear();
         if (mustChoose) options.okCallback = MustChoose{options.okCallback};
         Window::Confirm("again or quit?", options);
-        Frames(2);
+        Frames(40);   // he has read it
         for (const bool down : {true, false}) engine.Input().PostKey({"escape"}, down);
         Frames(3);
         return Heard();

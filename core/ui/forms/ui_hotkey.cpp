@@ -1,5 +1,6 @@
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/settings/setting_data_mgr.h"
+#include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_input_field_engine.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/touch/ui_quick.h"
@@ -61,27 +62,27 @@ template <class T> std::vector<std::pair<Ref<T>, Vector2>> WithinReach() {
     });
     return found;
 }
-void Edit(UIInputField& field) {
+void Edit(UIInputField& field, bool writesOn = false) {
     UISelectableManager::Instance().SetCurrent(field.HotArea());
-    Ref(field.Impl())->OnLateUpdate();   // what is typed next is for this one
+    const Ref impl = field.Impl();
+    impl->OnLateUpdate();   // what is typed next is for this one
+    if (auto* const text = dynamic_cast<UIInputFieldEngine*>(impl.get());
+        text && (writesOn || field.MultiLine()))
+        text->MoveTextEnd(false);
 }
 bool InReach(const UIInputField& field) { return field.HotArea() && Within(*field.HotArea()); }
 bool OnOneScreen(const SceneObject& one, const SceneObject& other) {
     return UIHotAreaGroupHelper::FindRootPanel(one) == UIHotAreaGroupHelper::FindRootPanel(other);
 }
-// The field in which one writes after a press there: that itself, or the one of its screen's chat.
-UIInputField* FieldOf(const UIHotArea& pressed) {
-    auto* found = pressed.Owner().Get<UIInputField>();
+// The topmost chat's field, on the screen of what stands there or on the others.
+UIInputField* ChatField(const SceneObject& there, bool onItsScreen) {
+    UIInputField* found = nullptr;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
         const auto* const keys = found ? nullptr : area.Owner().Get<UITakesKeys>();
-        if (keys && keys->writesOn && OnOneScreen(area.Owner(), pressed.Owner()))
+        if (keys && keys->Enabled() && keys->writesOn && OnOneScreen(area.Owner(), there) == onItsScreen)
             found = area.Owner().Get<UIInputField>();
     });
     return found;
-}
-bool Sends(const SceneObject& button, const UIInputField& field) {
-    const auto* const hotkey = button.Get<UIHotkey>();
-    return hotkey && hotkey->key != Hotkey::Escape && OnOneScreen(button, field.Owner());
 }
 bool IsSeen(double since) {   // also on a slow machine
     const Engine& engine = Engine::Get();
@@ -116,28 +117,63 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
         const bool known = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
         if (!IsSeen(answered_) && !writes_ && !(known && chosen->Owner().Get<UIQuick>())) return true;
     }
-    answered_ = Engine::Get().RealTime();
-    onPress(place);
-    chosen->OnUITouchDown({});
-    chosen->OnUITouchUp({});
+    Touch(*chosen, place);
     return true;
 }
+void UIKeyboard::Touch(UIInteractableComponent& control, const Vector2& place) {
+    const Ref alive = &control;
+    answered_ = Engine::Get().RealTime();
+    onPress(place);
+    if (auto* const down = dynamic_cast<IUITouchDownEvent*>(&control)) down->OnUITouchDown({});
+    if (auto* const up = dynamic_cast<IUITouchUpEvent*>(&control)) up->OnUITouchUp({});
+}
 
-// As one reads: line by line.
+// As one reads: line by line. A chat keeps the keys: else what is typed next would play the battle.
 void UIKeyboard::NextField(bool back) {
-    std::vector<Ref<UIInputField>> fields;
-    for (const auto& [field, point] : WithinReach<UIInputField>()) fields.push_back(field);
     const UIInputField* const edited = Edited();
-    if (fields.empty() || (edited && edited->MultiLine())) return;
-    const auto place = [](const Ref<UIInputField>& field) {
+    if (edited && edited->MultiLine()) return;
+    std::vector<Ref<UIInteractableComponent>> fields;
+    for (const auto& [field, point] : WithinReach<UIInputField>()) fields.emplace_back(field.get());
+    if (fields.empty()) return;
+    const SceneObject& topmost = fields.front()->Owner();
+    const auto* const keys = topmost.Get<UITakesKeys>();
+    if (!keys || !keys->writesOn)
+        for (const auto& [control, point] : WithinReach<UIInteractableComponent>()) {
+            const SceneObject& owner = control->Owner();
+            const bool button = owner.Get<UIButton>() && !owner.Get<UIHotkey>();
+            if ((button || owner.Get<UICheckBox>()) && OnOneScreen(owner, topmost)) fields.push_back(control);
+        }
+    const auto place = [](const Ref<UIInteractableComponent>& field) {
         constexpr float line = 24;   // units
         const Vector2 at = Middle(*field->HotArea()) / UIRoot::Instance().Scale();
         return std::pair(-std::round(at.y / line), at.x);
     };
     std::ranges::sort(fields, {}, place);
-    const auto now = std::size_t(std::ranges::find(fields, edited, &Ref<UIInputField>::get) - fields.begin());
+    const UIInteractableComponent* last = edited;
+    if (reached_) last = reached_.get();
+    const auto now =
+        std::size_t(std::ranges::find(fields, last, &Ref<UIInteractableComponent>::get) - fields.begin());
     const std::size_t count = fields.size(), next = now == count ? 0 : (now + (back ? count - 1 : 1)) % count;
-    if (fields[next].get() != edited) Edit(*fields[next]);
+    if (fields[next].get() == last) return;
+    rests_ = false;
+    auto* const field = dynamic_cast<UIInputField*>(fields[next].get());
+    StandOn(field ? nullptr : fields[next].get());
+    if (field) Edit(*field);
+}
+void UIKeyboard::StandOn(UIInteractableComponent* control) {
+    if (ring_) UIComponent::RecycleUIComponent(ring_.get());
+    ring_ = nullptr;
+    reached_ = control;
+    if (!control) return;
+    ring_ = control->AddChild("KeyRing", "");
+    UISelectableManager::Instance().SetCurrent(nullptr);
+}
+// False: he stands on none, or something has come over it.
+bool UIKeyboard::PressReached() {
+    const Ref<UIInteractableComponent> reached = reached_.get();
+    const auto place = reached ? Within(*reached->HotArea()) : std::nullopt;
+    if (place) Touch(*reached, *place);
+    return place.has_value();
 }
 UIInputField* UIKeyboard::Edited() {
     const UIHotArea* const current = UISelectableManager::Instance().Current();
@@ -145,37 +181,57 @@ UIInputField* UIKeyboard::Edited() {
     return field && field->Focus ? field : nullptr;
 }
 void UITakesKeys::OnShow() {
-    if (auto* const field = dynamic_cast<UIInputField*>(GetUiComponent()))
+    if (auto* const field = dynamic_cast<UIInputField*>(GetUiComponent()); field && Enabled())
         UIKeyboard::Instance().Give(*field);
 }
 void UIKeyboard::Give(UIInputField& field) {
     if (!HasKeyboard()) return;
-    UISelectableManager::Instance().SetCurrent(field.HotArea());
     field_ = &field;
+    StandOn(nullptr);
+    if (!rests_) UISelectableManager::Instance().SetCurrent(field.HotArea());
+}
+void UIKeyboard::Rest() {
+    rests_ = true;
+    UISelectableManager::Instance().SetCurrent(nullptr);
+}
+void UIKeyboard::Leave() {
+    const Ref<UIInputField> left = field_.get();
+    field_ = left ? ChatField(left->Owner(), false) : nullptr;
 }
 
 void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
     used_ = Engine::Get().RealTime();
-    writes_ = false;
+    writes_ = rests_ = false;
+    StandOn(nullptr);
     const Ref<UIInputField> field = field_.get();
-    if (UIInputField* const next = hit ? FieldOf(*hit) : nullptr)
+    auto* const pressed = hit ? hit->Owner().Get<UIInputField>() : nullptr;
+    if (!pressed && hit && field && OnOneScreen(hit->Owner(), field->Owner())) {
+        done_ |= hit->Owner().Get<UIButton>() != nullptr;
+        return;
+    }
+    if (UIInputField* const next = pressed || !hit ? pressed : ChatField(hit->Owner(), true))
         field_ = next;
-    else if (field && InReach(*field) && !(hit && Sends(hit->Owner(), *field)))
-        field_ = {};
+    else if (field && InReach(*field))
+        Leave();
 }
 // In a field of one line it has ended what was written.
 void UIKeyboard::Enter() {
     if (const UIInputField* const edited = Edited(); edited && edited->MultiLine()) return;
     const Ref<UIInputField> field = field_.get();
     const bool covered = field && !InReach(*field);
+    if (rests_ && !covered) return;   // the line was for others
+    if (reached_ && reached_.get()->Owner().Get<UIButton>() && PressReached()) return;
+    StandOn(nullptr);
     // What has opened over the field is answered, but for who is still writing below it.
     const bool answers = Press(Hotkey::Enter, covered && !writes_ ? nullptr : field.get());
     writes_ = false;
+    done_ = true;
     if (!answers && field && !covered && !field->Owner().Get<UITakesKeys>()) field_ = {};
 }
 void UIKeyboard::Escape() {
-    writes_ = false;
-    if (field_ && InReach(*field_.get())) field_ = {};
+    writes_ = rests_ = false;
+    StandOn(nullptr);
+    if (field_ && InReach(*field_.get())) Leave();
     // A phone's back key has a meaning of its own.
     if (SettingData::runningPlatform == SettingData::android || Press(Hotkey::Escape)) return;
     if (onEscape && IsSeen(answered_)) onEscape();   // who presses twice opens nothing
@@ -184,20 +240,25 @@ void UIKeyboard::Update() {
     const Input& input = Engine::Get().Input();
     const std::vector<KeyPress>& presses = input.Presses();
     if (!presses.empty()) used_ = Engine::Get().RealTime();
-    writes_ |= std::ranges::any_of(presses, [](const KeyPress& press) { return !press.text.empty(); });
+    if (std::ranges::any_of(presses, [](const KeyPress& press) { return !press.text.empty(); }))
+        writes_ = true, done_ = false;
     if (!input.Composition().empty()) return;   // an input method has the keys
     if (input.Pressed("tab"))
         NextField(std::ranges::any_of(
             presses, [](const KeyPress& press) { return press.key == "tab" && press.shift; }));
+    if (input.Pressed("space")) PressReached();
     if (input.Pressed("return") || input.Pressed("keypad enter")) Enter();
     if (input.Pressed("escape")) Escape();
     GoOn();
 }
 void UIKeyboard::GoOn() {
-    const Ref<UIInputField> edited = Edited(), field = field_.get();
-    if (edited || !HasKeyboard() || !field || !field->Visiable())
-        field_ = edited.get();
-    else if (field->Interactable() && InReach(*field))
-        Edit(*field);
+    if (rests_ || (reached_ && reached_.get()->Visiable())) return;
+    if (UIInputField* const edited = Edited(); edited || !HasKeyboard()) {
+        field_ = edited;
+        return;
+    }
+    if (field_ && !field_.get()->Visiable()) Leave();
+    const Ref<UIInputField> field = field_.get();
+    if (field && field->Interactable() && InReach(*field)) Edit(*field, !done_);
 }
 }   // namespace GameUI

@@ -6,6 +6,7 @@
 
 namespace GameUI {
 class UIInputField;
+class UIInteractableComponent;
 enum class Hotkey : int { Enter, Escape, Both };
 std::span<const EnumText> EnumTexts(Hotkey);
 
@@ -34,19 +35,19 @@ struct UIUnasked : Component {};
 //         + UITakesKeys
 struct UITakesKeys : UIToolComponent {
     HAS_FIELDS;
-    // As in a chat: after what stands there already, and whatever else is pressed on its screen. Else what
-    // stands there is chosen, and the next key replaces it.
+    // As in a chat: after what stands there already. Else that is chosen, and the next key replaces it.
     bool writesOn = false;
     void OnShow() override;
 };
 
-// What a keyboard does on every screen: Tab goes to the next input field, Enter and Escape press the topmost
-// button that a finger could press and that has them.
+// What a keyboard does on every screen: Tab goes through the input fields and, in a form, through its boxes
+// and buttons, too, which Space presses; Enter and Escape press the topmost button that a finger could press
+// and that has them.
 //
-// One field has the keys. It lends them to what opens over it, and has them again once that is closed. Who
-// sends its text, by Enter or by its button, goes on there: he writes the next line, or mends what was
-// refused. Escape takes them away, and so does a finger that presses something else, but on the screen of a
-// chat they are for its field.
+// One field has the keys, whatever is pressed on its screen: who has sent its text writes the next line, or
+// another one in place of what was refused. It lends them to what opens over it, and has them again once that is closed. Escape
+// takes them away, and so does a finger that presses something beside its screen. Then, or when that has
+// gone, the chat below has them.
 //
 // A key is for what the player has seen, which takes him half a second. So two quick Enters are one answer,
 // as a double click is, and what has come up by itself isn't answered by a key that was for something else.
@@ -57,18 +58,27 @@ public:
     Multicast<const Vector2&> onPress;   // where the button stands on the screen that a key presses
     void Update();                       // late in each frame: who edits a text has had his keys by then
     void Give(UIInputField& field);      // what is typed next, on a machine with a keyboard
+    void Rest();   // whom the player writes to has gone: until he presses something, nobody gets the rest
     void OnFingerDown(const UIHotArea* hit);
     double Used() const { return used_; }   // when
 
 private:
     // False: no button has the key. One that has it isn't pressed if the key was for something else.
     bool Press(Hotkey key, const UIInputField* typed = nullptr);
-    static void NextField(bool back);
+    void Touch(UIInteractableComponent& control, const Vector2& place);
+    void NextField(bool back);
+    void StandOn(UIInteractableComponent* control);
+    bool PressReached();
+    void Leave();   // the field that has the keys
     void Enter();
     void Escape();
     void GoOn();
-    Weak<UIInputField> field_;   // that has the keys, also while it has lent them
-    bool writes_ = false;        // the player has typed since he pressed something
+    Weak<UIInputField> field_;                // that has the keys, also while it has lent them
+    Weak<UIInteractableComponent> reached_;   // the button or box to which he has gone from there
+    Weak<UIComponent> ring_;                  // around it
+    bool writes_ = false;                     // the player has typed since he pressed something
+    bool done_ = true;           // the field's text: the next key replaces it, but in a chat
+    bool rests_ = false;
     double used_ = 0;
     double answered_ = -1;   // when a key has pressed a button
 };

@@ -1,3 +1,4 @@
+#include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/test_stage.h"
@@ -57,10 +58,12 @@ UIPanel Form
 }
 
 TEST_F(Keyboards, GoOnInTheFieldWhoseTextWasSent) {
+    Show("UIPanel Beside\n    UIButton Help at=0,300");
     const Ref<UIPanel> form = Show(R"(
 UIPanel Form
+    UIImage Back anchor=fill margin=0,0,0,120
+        + UIHotArea
     UIInputField Name at=0,60 size=240,60
-    UIButton Random at=0,-60
     UIButton Send at=0,-200
         + UIHotkey)");
     const Ref<UIPanel> refusal = Show(R"(
@@ -90,15 +93,38 @@ UIPanel Refusal
         EXPECT_EQ(write("bob"), "bob");   // in the place of the refused one
     }
 
-    const auto tap = [&](const char* button) {
-        UIKeyboard::Instance().OnFingerDown(Find<UIButton>(button).HotArea());
-        UISelectableManager::Instance().SetCurrent(Find<UIButton>(button).HotArea());
-        Frames(3);
+    Tap("Send");
+    EXPECT_EQ(write("cleo"), "cleo");
+    Tap("Form");
+    EXPECT_EQ(write("patra"), "cleopatra") << "he hasn't sent it yet";
+    Tap("Help");
+    EXPECT_EQ(write("x"), "cleopatra") << "he has left it";
+}
+
+// A number that the program has mended is replaced by the next key, as the one before it.
+TEST_F(Keyboards, KnowWhatTheProgramHasWrittenMeanwhile) {
+    Show(R"(
+UIPanel Form
+    UIInputField Number at=0,60 size=240,60
+        + UITakesKeys)");
+    UIInputField& number = Find<UIInputField>("Number");
+    const auto write = [&](const char* text) {
+        engine.Input().PostText(text);
+        Frames(2);
+        return number.Text();
     };
-    tap("Send");
-    EXPECT_TRUE(name.Focus);
-    tap("Random");
-    EXPECT_FALSE(name.Focus) << "he has left it";
+    Frames(2);
+    number.SetText("5");
+    number.SetText("10");
+    EXPECT_EQ(write("7"), "107");   // behind what came into an empty field
+    UIKeyboard::Instance().Give(number);
+    Type({.key = "a", .control = true});
+    number.SetText("250");
+    EXPECT_EQ(write("30"), "30");
+    number.SetText("");   // sent
+    write("4");
+    Type({"escape"});
+    EXPECT_EQ(number.Text(), "") << "what was sent isn't there again";
 }
 
 // Who chooses the channel of a chat goes on with his line; who presses what stands beside the chat plays on.
@@ -114,6 +140,85 @@ UIPanel Chat
         Tap(button);
         EXPECT_EQ(Find<UIInputField>("Line").Focus, types) << button;
     }
+}
+
+// However a window was left into which he wrote.
+TEST_F(Keyboards, GoOnInTheChatBelowIt) {
+    Show(R"(
+UIPanel Chat
+    UIInputField Line at=0,60 size=240,60
+        + UITakesKeys writesOn)");
+    const Ref<UIPanel> search = Show(R"(
+UIPanel Search
+    UIImage Dark anchor=fill
+        + UIHotArea
+    UIInputField Name at=0,60 size=240,60
+        + UITakesKeys
+    UIButton Close at=0,-60
+        + UIHotkey key=Escape)");
+    const UIInputField &line = Find<UIInputField>("Line"), &name = Find<UIInputField>("Name");
+    for (const char* const way : {"escape", "finger", "answer"}) {
+        Frames(2);
+        EXPECT_TRUE(name.Focus) << way;
+        if (way == std::string("escape")) Type({way});
+        if (way == std::string("finger")) Tap("Close");
+        EXPECT_FALSE(line.Focus) << way;
+        search->SetActive(false);
+        Frames(2);
+        EXPECT_TRUE(line.Focus) << way;
+        search->SetActive(true);
+    }
+}
+
+// He was put out of his room: the chat that comes in its place is for everybody.
+TEST_F(Keyboards, RestOnceThoseAreGoneToWhomOneWrites) {
+    const Ref<UIPanel> room = Show("UIPanel Room\n UIInputField Team size=240,60\n  + UITakesKeys writesOn"),
+                       town = Show("UIPanel Town\n UIInputField All size=240,60\n  + UITakesKeys writesOn\n"
+                                   " UIButton Send at=0,-200\n  + UIHotkey\n UIButton Hat at=0,200");
+    town->SetActive(false);
+    Listen({"Send"});
+    Frames(2);
+    engine.Input().PostText("We mu");
+    Frames(2);
+    EXPECT_EQ(Find<UIInputField>("Team").Text(), "We mu");
+    UIKeyboard::Instance().Rest();
+    room->SetActive(false);
+    town->SetActive(true);
+    for (int i = 0; i < 2; ++i) {
+        engine.Input().PostText("st hide");
+        Frames(40);
+        EXPECT_EQ(Type({"return"}), "");
+        EXPECT_EQ(Find<UIInputField>("All").Text(), "");
+    }
+    Tap("Hat");
+    EXPECT_TRUE(Find<UIInputField>("All").Focus);
+}
+
+TEST_F(Keyboards, ReachAllOfAForm) {
+    Show(R"(
+UIPanel Form
+    UIInputField Name at=0,100 size=240,60
+    UICheckBox Agree at=0,0
+    UIButton Read at=300,0
+    UIButton Send at=0,-200
+        + UIHotkey)");
+    Listen({"Read", "Send"});
+    const UICheckBox& agree = Find<UICheckBox>("Agree");
+    const auto isMarked = [&](const char* name) { return Find<UIComponent>(name).Owner().Find("KeyRing"); };
+    Type({"space"});
+    EXPECT_FALSE(agree.isOn()) << "nobody has gone there";
+    for (int i = 0; i < 2; ++i) Type({"tab"});
+    EXPECT_TRUE(isMarked("Agree"));
+    EXPECT_FALSE(Find<UIInputField>("Name").Focus);
+    Type({"space"});
+    EXPECT_TRUE(agree.isOn());
+    Type({"tab"});
+    EXPECT_FALSE(isMarked("Agree"));
+    EXPECT_EQ(Type({"space"}) + Type({"return"}), "Read Read ");
+    Type({.key = "tab", .shift = true});
+    Frames(40);
+    EXPECT_EQ(Type({"return"}), "Send ");
+    EXPECT_TRUE(Find<UIInputField>("Name").Focus) << "to mend it";
 }
 
 TEST_F(Keyboards, CloseWhatAScreenHasOpenBeforeTheyLeaveIt) {

@@ -53,15 +53,19 @@ void UIInputFieldEngine::SetText(std::u16string text) {
     if (text == text_) return;
     if (!context_->MultiLine()) std::erase_if(text, [](char16_t c) { return c == u'\n' || c == u'\t'; });
     CutToLimit(text);
-    const bool writesOn = allowInput_ && anchor_ == Length() && focus_ == anchor_;
+    const bool atEnd = allowInput_ && anchor_ == Length(), chosen = atEnd && focus_ == 0 && hasSelection(),
+               writesOn = atEnd && !hasSelection();
     text_.clear();
     for (const char16_t c : text)
         if (const char16_t valid = Validate(Length(), c)) text_ += valid;
     if (KeyboardOpen()) Keyboard()->SetText(ToUtf8(text_));
-    if (writesOn || anchor_ > Length())
+    if (chosen)
+        SelectAll();
+    else if (writesOn || anchor_ > Length())
         anchor_ = focus_ = Length();
     else
         focus_ = ClampPos(focus_);
+    if (allowInput_) originalText_ = text_;
     Report();
     UpdateLabel();
 }

@@ -1,5 +1,6 @@
 #include "lobby/chat/screens/lobby_chat_panel.h"
 #include "core/panels/ui_universe.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/public_chat.h"
@@ -24,8 +25,8 @@ void This::OnShow() {
     ChatModel& model = Model();
     // First who is there, so that his tab can be chosen.
     Of(EChatTabType::Public).radio->SetActive(PublicChatDataMgr::Instance().CurChannelId() > 0);
-    model.LegionChannel.AddListener(whileShown.bind<&This::OnLegion>(this));
-    model.TeamingRoomChannel.AddListener(whileShown.bind<&This::OnRoom>(this));
+    model.LegionChannel.AddListener(whileShown.bind<&This::OnThere<EChatTabType::Legion>>(this));
+    model.TeamingRoomChannel.AddListener(whileShown.bind<&This::OnThere<EChatTabType::Room>>(this));
     QJFriendTalkMgr::Instance().BroadActive.AddListener(whileShown.bind<&This::OnBroadActive>(this));
     model.broadNumber.AddListener(whileShown.bind<&This::OnBroadNumber>(this));
     model.PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread<EChatTabType::Public>>(this));
@@ -78,8 +79,11 @@ template <EChatTabType type> void This::OnUnread(int count, int) {
     Of(type).unreadNumText->SetText(count < 1 ? "" : count >= 100 ? "..." : std::to_string(count));
     Of(type).redPointImage->SetActive(count > 0);
 }
-void This::OnLegion(bool there, bool) { Of(EChatTabType::Legion).radio->SetActive(there); }
-void This::OnRoom(bool there, bool) { Of(EChatTabType::Room).radio->SetActive(there); }
+template <EChatTabType type> void This::OnThere(bool there, bool) {
+    Of(type).radio->SetActive(there);
+    if (!there && Model().CurChatTabType.Value() == type)
+        UIKeyboard::Instance().Rest();   // the tab that opens now is for others
+}
 
 // ---- To everybody
 

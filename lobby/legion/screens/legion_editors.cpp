@@ -1,5 +1,6 @@
 #include "lobby/legion/screens/legion_editors.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/signal_colors.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
@@ -34,6 +35,7 @@ void LobbyLegionCreatePanel::OnShow() {
     TxtNeedMoney->SetColor(enough ? Color{1, 1, 1, 1} : amissColor);
 }
 void LobbyLegionCreatePanel::OnCreate() {
+    UIKeyboard::Instance().Give(*InputName);   // what may be refused
     const std::string& name = InputName->Text();
     if (name.empty()) return Window::Hint("LobbyLegionCreate.NeedName");
     if (!IsFitName(name)) return;

@@ -20,10 +20,10 @@ template <class List> auto FindLegion(List& list, const std::string& id) {
 }
 // Hours, rounded up; empty: the time is over.
 std::string TimeLeft(int until) {
-    constexpr int hour = 3600, most = 48;   // that there are; our clock may be a little behind
-    const int seconds = int(until - Clocks::Lobby().Now() / 1000);
-    return seconds < 1 ? ""
-                       : LocalText("LobbyLegionPrep.RemainTime", std::min(most, (seconds + hour - 1) / hour));
+    constexpr int minute = 60, hour = 60 * minute;
+    int seconds = int(until - Clocks::Lobby().Now() / 1000);
+    if (seconds > hour) seconds -= minute;   // our clock may be a little behind
+    return seconds < 1 ? "" : LocalText("LobbyLegionPrep.RemainTime", (seconds + hour - 1) / hour);
 }
 // The row of the legion that was chosen last, or else the first one.
 template <class List> int RowOf(const List& list, const std::string& id) {

@@ -102,21 +102,23 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     Press(account, "btnGoRegedit");
     Press(account, "InfoToggle");
     const struct {
-        const char *account, *password, *again, *told;
+        const char *account, *password, *again, *told, *meant;
     } cases[] = {
-        {"", "a", "a", "Login.UserRequired"},
-        {"ann", "a", "", "Login.PswRequired"},
-        {"ann", "a", "b", "Login.PswRepeatDiff"},
-        {"an n", "a", "a", "Login.UserCharacterDiff"},
-        {"ann@example.museum", "a", "a", "Login.UserCharacterDiff"},
-        {"ann@example.com", "a!", "a!", "Login.PswCharacterDiff"},
+        {"", "a", "a", "Login.UserRequired", "inputRegAccount"},
+        {"ann", "a", "", "Login.PswRequired", "inputRegCPassword"},
+        {"ann", "a", "b", "Login.PswRepeatDiff", "inputRegCPassword"},
+        {"an n", "a", "a", "Login.UserCharacterDiff", "inputRegAccount"},
+        {"ann@example.museum", "a", "a", "Login.UserCharacterDiff", "inputRegAccount"},
+        {"ann@example.com", "a!", "a!", "Login.PswCharacterDiff", "inputRegPassword"},
     };
-    for (const auto& [name, password, again, told] : cases) {
+    for (const auto& [name, password, again, told, meant] : cases) {
         Type(account, "inputRegAccount", name);
         Type(account, "inputRegPassword", password);
         Type(account, "inputRegCPassword", again);
         Press(account, "btmRegedit");
         EXPECT_EQ(hint, told) << name;
+        Wait(2);
+        EXPECT_TRUE(In(account, meant)->Get<GameUI::UIInputField>()->Focus) << name;   // he mends it next
     }
     Press(account, "InfoToggle");   // he doesn't agree
     hint.clear();

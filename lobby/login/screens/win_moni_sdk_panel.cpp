@@ -28,13 +28,14 @@ void Save(const std::string& account, const std::string& password) {
 bool KnowsAccount() {
     return !IsNullOrEmpty(AnySDK::Instance().GetUid()) && !IsNullOrEmpty(AnySDK::Instance().GetSid());
 }
-// He is told so, and types it next.
-bool Lacks(UIInputField& field, const char* hint) {
-    if (!field.Text().empty()) return false;
+// What is amiss he reads, and types next.
+bool Refuse(bool amiss, UIInputField& field, const char* hint) {
+    if (!amiss) return false;
     Window::Hint(hint);
     UIKeyboard::Instance().Give(field);
     return true;
 }
+bool Lacks(UIInputField& field, const char* hint) { return Refuse(field.Text().empty(), field, hint); }
 }   // namespace
 
 bool WinMoniSDKPanel::CheckCharacterString(const std::string& password) {
@@ -138,7 +139,9 @@ void WinMoniSDKPanel::OnChecked(int code) {
     // Whoever was logged in still is, unless it's him who is refused.
     const bool same = before_ == std::pair(*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid());
     same ? AnySDK::Instance().SaveSid("") : Save(before_.first, before_.second);
-    Window::Alert(code == AnswerCode::NoSuchAccount ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
+    const bool unknown = code == AnswerCode::NoSuchAccount;
+    Window::Alert(unknown ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
+    UIKeyboard::Instance().Give(unknown ? *m_loginAccount : *m_loginPassword);
 }
 void WinMoniSDKPanel::OnClick_Terms() {
     Window::Alert(
@@ -151,9 +154,10 @@ void WinMoniSDKPanel::OnClick_Register() {
         return;
     const std::string &account = m_regAccount->Text(), &password = m_regPassword->Text(),
                       &again = m_regPassword2->Text();
-    if (password != again) return Window::Hint("Login.PswRepeatDiff");
-    if (CheckAccount(account)) return Window::Hint("Login.UserCharacterDiff");
-    if (CheckCharacterString(password)) return Window::Hint("Login.PswCharacterDiff");
+    if (Refuse(password != again, *m_regPassword2, "Login.PswRepeatDiff") ||
+        Refuse(CheckAccount(account), *m_regAccount, "Login.UserCharacterDiff") ||
+        Refuse(CheckCharacterString(password), *m_regPassword, "Login.PswCharacterDiff"))
+        return;
     UserEnterMgr::ConnectLoginServer(bind<&WinMoniSDKPanel::OnLoginConnected>(this));
 }
 void WinMoniSDKPanel::OnLoginConnected() {
@@ -165,7 +169,7 @@ void WinMoniSDKPanel::OnLoginConnected() {
 }
 void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer) {
     if (!m_AccountPanel->Active() || !m_RegisterPage->Active()) return;   // he has gone on meanwhile
-    if (Failed(answer.Code)) return;
+    if (Failed(answer.Code)) return UIKeyboard::Instance().Give(*m_regAccount);
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
     Save(m_regAccount->Text(), m_regPassword->Text());
     FinishLogin();

@@ -55,10 +55,12 @@ void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
     ItemKillBroadcastDataMgr& styles = ItemKillBroadcastDataMgr::Instance();
     styles.SetItemKillBroadcastActive(CustomServerManager::Instance().lsHeadgear);
     // Each player has his own, as long as he has the honour for it.
-    const int before = PrefsDataManager::ReadInt(PrefsDefine::SettingKillBroadcast, 0);   // the device's
-    const Ref<ItemKillBroadcast> chosen =
-        styles.GetItemKillBroadcast(PrefsDataManager::ReadInt(ChosenKey(), before));
-    Setting().SetValue(chosen && chosen->IsActive ? chosen->StaticData.id : 0);
+    const int preset = SettingMgr::Instance().SettingData().killbroadcast,
+              before = PrefsDataManager::ReadInt(PrefsDefine::SettingKillBroadcast, preset),   // the device's
+        id = PrefsDataManager::ReadInt(ChosenKey(), before);
+    const Ref<ItemKillBroadcast> chosen = styles.GetItemKillBroadcast(id);
+    const bool isHis = id == preset || (chosen && chosen->IsActive) || styles.LstItemKillBroadcast().empty();
+    Setting().SetValue(isHis ? id : styles.LstItemKillBroadcast().front()->StaticData.id);
 }
 void ItemKillBroadcastBusiness::OnSetItemKillBroadcast(ItemKillBroadcast* item) {
     item->IsUse = true;

@@ -162,7 +162,7 @@ class CustomNameplate final : public CustomBase {
 public:
     CustomNameplate() : CustomBase(GoodsType::Nameplate) {}
     std::vector<int> Sort() const override {   // of the player's own the latest first
-        return InOrder(CustomStaticManager::Instance().Ids().customNamePlateId, Row,
+        return InOrder(CustomStaticManager::Instance().Ids().customNamePlateItemId.customNamePlateId, Row,
                        [this](const CustomNameplateData& frame) {
                            const bool own = IsWorn(frame.id) || Owned(frame.id);
                            return std::tuple(!IsWorn(frame.id), !own, own ? -frame.sortId : frame.sortId);
@@ -191,7 +191,7 @@ public:
     CustomNpDecorate() : CustomBase(GoodsType::HotSell) {}
     std::vector<int> Sort() const override {   // worn ones first, or those that belong to the frame
         const Nameplate& plate = Plate();
-        return InOrder(CustomStaticManager::Instance().Ids().customNpDecorateItemId, Row,
+        return InOrder(CustomStaticManager::Instance().Ids().customNpDecorateId.customNpDecorateItemId, Row,
                        [&](const CustomNpDecorateData& row) {
                            const bool first =
                                plate.Decorate.empty()
@@ -255,7 +255,7 @@ public:
 
 std::vector<int> CustomNpInterestLabel::Sort() const {
     return InOrder(
-        CustomStaticManager::Instance().Ids().customNpInterestLabelId,
+        CustomStaticManager::Instance().Ids().customNpInterestLabelId.customNpInterestLabelId,
         [](int id) { return CustomNpInterestMgr::Instance().Get(id); },
         [](const CustomNpInterestLabelData& label) { return label.sortId; });
 }

@@ -5,6 +5,10 @@ struct GeneralCampIdData {
     std::vector<int> campItemId;
     HAS_FIELDS;
 };
+struct GeneralCampIdDataObject {
+    GeneralCampIdData campIdData;
+    HAS_FIELDS;
+};
 FIELDS(CustomNameplateData, FIELD(id), FIELD(iconPath), FIELD(smallIconPath), FIELD(scoreBgPath), FIELD(type),
        FIELD(des), FIELD(propName), FIELD(sortId))
 FIELDS(CustomNamePlateDataObject, FIELD(staticData))
@@ -16,7 +20,11 @@ FIELDS(CustomNpInterestLabelDataObject, FIELD(staticData))
 FIELDS(GeneralCampData, FIELD(campId), FIELD(name), FIELD(iconPath))
 FIELDS(GeneralCampDataObject, FIELD(campItemData))
 FIELDS(GeneralCampIdData, FIELD(campItemId))
-FIELDS(CustomItemId, FIELD(customNamePlateId), FIELD(customNpDecorateItemId), FIELD(customNpInterestLabelId))
+FIELDS(GeneralCampIdDataObject, FIELD(campIdData))
+FIELDS(CustomNameplateItemId, FIELD(customNamePlateId))
+FIELDS(CustomNpDecorateId, FIELD(customNpDecorateItemId))
+FIELDS(CustomNpInterestLabelItemId, FIELD(customNpInterestLabelId))
+FIELDS(CustomItemId, FIELD(customNamePlateItemId), FIELD(customNpDecorateId), FIELD(customNpInterestLabelId))
 
 std::string CustomNameplateData::Des() const { return LocalTextOr(des); }
 std::string CustomNameplateData::PropName() const { return LocalTextOr(propName); }
@@ -26,9 +34,9 @@ std::string CustomNpInterestLabelData::Des() const { return LocalTextOr(des); }
 std::string GeneralCampData::Name() const { return LocalTextOr(name); }
 
 std::vector<int> GeneralCampDataMgr::GetGeneralCampIdData() {
-    const auto file = ResourcesMgr::Instance().GetRes<GeneralCampIdData>(
+    const auto file = ResourcesMgr::Instance().GetRes<GeneralCampIdDataObject>(
         "Assets/EditorResources/configs/Item/GeneralCamp/GeneralCampIdData");
-    return file ? file->campItemId : std::vector<int>();
+    return file ? file->campIdData.campItemId : std::vector<int>();
 }
 
 void CustomStaticManager::OnLoad() {
@@ -44,10 +52,10 @@ template <class Mgr> static auto* Find(int id, const std::vector<int>& all) {
     return Mgr::Instance().Get(0);
 }
 const CustomNameplateData* CustomStaticManager::GetPlayerCustomNameplateData(int id) const {
-    return Find<CustomNameplateMgr>(id, ids_.customNamePlateId);
+    return Find<CustomNameplateMgr>(id, ids_.customNamePlateItemId.customNamePlateId);
 }
 const CustomNpDecorateData* CustomStaticManager::GetPlayerCustomNpDecorateData(int id) const {
-    return Find<CustomNpDecorateMgr>(id, ids_.customNpDecorateItemId);
+    return Find<CustomNpDecorateMgr>(id, ids_.customNpDecorateId.customNpDecorateItemId);
 }
 std::vector<std::string>
 CustomStaticManager::GetPlayerCustomNpInterestLabelData(const std::vector<int>& ids) const {

@@ -84,8 +84,22 @@ struct GeneralCampDataMgr : RowFilesMgr<GeneralCampDataMgr, &GeneralCampDataObje
 };
 
 // Which of them there are, and those that everybody has.
+struct CustomNameplateItemId {
+    std::vector<int> customNamePlateId;
+    HAS_FIELDS;
+};
+struct CustomNpDecorateId {
+    std::vector<int> customNpDecorateItemId;
+    HAS_FIELDS;
+};
+struct CustomNpInterestLabelItemId {
+    std::vector<int> customNpInterestLabelId;
+    HAS_FIELDS;
+};
 struct CustomItemId {
-    std::vector<int> customNamePlateId, customNpDecorateItemId, customNpInterestLabelId;
+    CustomNameplateItemId customNamePlateItemId;
+    CustomNpDecorateId customNpDecorateId;
+    CustomNpInterestLabelItemId customNpInterestLabelId;
     HAS_FIELDS;
 };
 class CustomStaticManager : public TDataSingleton<CustomStaticManager>, public IReLoad {

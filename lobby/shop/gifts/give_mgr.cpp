@@ -105,9 +105,9 @@ void GiveMgr::Select(const GiveFriendsData& friendData, bool select) {
     else if (!IsSelected(friendData.Uid()))
         selected_.push_back(friendData);
 }
-bool GiveMgr::IsShown(GoodsType type, int goodsId, std::span<const MaybeText> uids) const {
-    return give_ && give_->type == type && give_->GoodsId() == goodsId &&
-           std::ranges::equal(uids, selected_, {}, {}, &GiveFriendsData::Uid);
+bool GiveMgr::IsShown(const GameMsg::StoreGiveFriendStoreItemRequest& asked) const {
+    return give_ && int(give_->type) == asked.StoreType && give_->GoodsId() == asked.ItemId &&
+           std::ranges::equal(asked.FriUids, selected_, {}, {}, &GiveFriendsData::Uid);
 }
 
 void GiveMgr::Clear() {

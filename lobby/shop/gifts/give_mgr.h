@@ -5,8 +5,9 @@
 #include "lobby/shop/shop_items.h"
 
 namespace GameMsg {
+struct StoreGiveFriendStoreItemRequest;
 struct StoreQueryLatelyGiftRecordsResponse;
-}
+}   // namespace GameMsg
 
 // What the player gives to others.
 struct GiveData {
@@ -60,8 +61,8 @@ public:
     std::string NameOf(const std::string& uid) const;   // who can get a gift; else empty
     void Select(const GiveFriendsData& friendData, bool select);
     void ClearSelectFriends() { selected_.clear(); }
-    // Whether he still has this gift for just these before him: its answer may come late.
-    bool IsShown(GoodsType type, int goodsId, std::span<const MaybeText> uids) const;
+    // Whether he still has this gift before him, for just these: its answer may come late.
+    bool IsShown(const GameMsg::StoreGiveFriendStoreItemRequest& asked) const;
 
     void Clear() override;
 

@@ -141,7 +141,8 @@ void Msg::ShowMatches() {
     const TournamentSettingMsg& tournament = Current();
     const bool signedUp = tournament.IsHaveApplyTeam,
                waits = tournament.CurrentSettingState() == SettingMsgState::DuringWaitingBegin,
-               isOut = signedUp && !waits && !tournament.OpponentVersus, plays = signedUp && !isOut;
+               isOut = signedUp && !waits && !tournament.OpponentVersus && !tournament.RoomInfo,
+               plays = signedUp && !isOut;
     haveApplyRoot->SetActive(plays);
     noApplyRoot->SetActive(!plays);
     dateBgImg->SetActive(waits || isOut);
