@@ -4,6 +4,7 @@
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/user_message_business.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tournaments.h"
 
@@ -211,7 +212,7 @@ TEST_F(AskedRoadThreadsTest, WhoPractisesIsInNoTeam) {
     ASSERT_TRUE(Until([&] {
         bool in = true;
         server.Do([&](DevServer::World& world) { in = world.rooms.Of(world.accounts.RoleOf("ann")); });
-        return !in;
+        return !in && !MobaRoom::RoomMgr::Instance().CurRoom();
     })) << Story();
     if (!Shown(trainings.c_str())) GameUI::UIHelper::ShowPanel(trainings);
     choose();

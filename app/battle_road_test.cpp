@@ -246,7 +246,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     const int gold = UserInfoManager::Instance().Money.Value();
     Press("LobbyTrainingPanel", "GetButton");
     ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-    EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 500);
+    EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().Money.Value() == gold + 500; })) << Story();
     EXPECT_FALSE(TrainingItemDataMgr::Instance().Get(1)->HasReward());
     EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "txtNotice"); })) << Story();
 }

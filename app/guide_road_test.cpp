@@ -144,7 +144,7 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
     Press("LobbyTrainingPanel", "GetButton");
     ASSERT_TRUE(Until([&] { return Visible("WindowGetItemPanel", "BtnOk"); })) << Story();
     Picture("own_way_got");
-    EXPECT_EQ(UserInfoManager::Instance().Level.Value(), 2);
+    EXPECT_TRUE(Until([] { return UserInfoManager::Instance().Level.Value() == 2; })) << Story();
     Press("WindowGetItemPanel", "BtnOk");
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "xunlianButton"); })) << Story();
     Picture("own_way_level");

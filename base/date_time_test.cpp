@@ -1,25 +1,13 @@
 #include "base/date_time.h"
+#include "base/fake_zone.h"
 #include "base/system_time.h"
 #include <gtest/gtest.h>
 
 namespace {
 using namespace std::chrono_literals;
 
-// The device stands in another time zone.
-struct Zone {
-    explicit Zone(const char* name) { Set(name); }
-    ~Zone() { before_.empty() ? (unsetenv("TZ"), tzset()) : Set(before_.c_str()); }
-
-private:
-    static void Set(const char* name) {
-        setenv("TZ", name, 1);
-        tzset();
-    }
-    const std::string before_ = std::getenv("TZ") ? std::getenv("TZ") : "";
-};
-
 TEST(DateTime, ShowsTheDevicesClockSummerAndWinter) {
-    const Zone berlin("CET-1CEST,M3.5.0,M10.5.0/3");
+    const FakeZone berlin("CET-1CEST,M3.5.0,M10.5.0/3");
     constexpr const char* all = "yyyy-MM-dd HH:mm:ss";
     EXPECT_EQ(DateTime::FromStamp(1704110400).ToString(all), "2024-01-01 13:00:00");
     EXPECT_EQ(DateTime::FromStamp(1719835200).ToString(all), "2024-07-01 14:00:00");

@@ -1,4 +1,5 @@
 #include "battleserver/session.h"
+#include "net/manner.h"
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_actors.h"
 #include "net/messages/battle_attributes.h"
@@ -184,12 +185,12 @@ std::pair<Record&, bool> OneOf(List& list, Value Record::*field, Value value) {
 // ---- How it travels
 
 void Session::TellOne(Client& client, int id, const WireMessage& message) {
-    client.out += Packed(id, message.SerializeToBytes());
+    client.out += Packed(id, Spoken(message));
 }
 void Session::Tell(int id, const WireMessage& message, int camp) {
     if (only_) return TellOne(*only_, id, message);
     if (harm_ && id != Fight::_MSG_DAMAGE) TellHarm();   // it came before
-    const std::string package = Packed(id, message.SerializeToBytes());
+    const std::string package = Packed(id, Spoken(message));
     for (Client* const client : clients_)
         if (client->knows && (camp < 0 || (client->player >= 0 && HeroOf(*client).camp == camp)))
             client->out += package;

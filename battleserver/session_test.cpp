@@ -735,7 +735,7 @@ TEST_F(Sessions, NobodyTalksWithoutEnd) {
 TEST(SessionFavours, PrepareWhatIsPractised) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();
-    setup.favours = true;
+    setup.favours = setup.woodenHero = true;
     Session session{TestBattle::World(), map, setup};
     Player1 ann{session};
     ann.LogIn("7", "secret");
@@ -769,6 +769,18 @@ TEST(SessionFavours, PrepareWhatIsPractised) {
     wish("/clearbuff 2");
     session.Step();
     EXPECT_FALSE(battle.Has(hero, EffectKind::barnacle));
+    for (const auto& [words, kind] : {std::pair("/refresh 2", RoleType::EROLE_MONSTER),
+                                      {"/refresh 3", RoleType::EROLE_SMALL_BOSS},
+                                      {"/refresh 4", RoleType::EROLE_BOSS}}) {
+        const auto there = [&] {
+            return std::ranges::count_if(battle.Units(),
+                                         [&](const auto& unit) { return unit.second.kind == kind; });
+        };
+        EXPECT_EQ(there(), 0) << words;
+        wish(words);
+        for (int i = 0; i < second; ++i) session.Step();
+        EXPECT_EQ(there(), 1) << words;
+    }
 
     for (int i = 0; i < 260; ++i) session.Step();
     EXPECT_GT(soldiers(), 0);

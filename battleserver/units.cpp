@@ -84,7 +84,18 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
     if (setup.woodenHero && !setup.players.empty()) {   // on the way to the middle, beside it
         const int camp = setup.players[0].camp;
         const Point home = homes_[std::size_t(camp)], way = homes_[std::size_t(1 - camp)] - home;
-        Add(woodenHero, 1 - camp, home + WithLength(way, 9000) + WithLength({way.y, -way.x}, 1500));
+        const auto beside = [&](int far, int aside) {
+            return home + WithLength(way, far) + WithLength({way.y, -way.x}, aside);
+        };
+        Add(woodenHero, 1 - camp, beside(9000, 1500));
+        // This map has no woods: one of each kind that lives there is further on.
+        for (const auto& [kind, far] : {std::pair(RoleType::EROLE_MONSTER, 18000),
+                                        {RoleType::EROLE_SMALL_BOSS, 36000},
+                                        {RoleType::EROLE_BOSS, 54000}}) {
+            const auto row = std::ranges::find(world.units, kind, &UnitRow::roleType);
+            if (row != world.units.end())
+                dens_.push_back({&*row, beside(far, 5500), row->bornSecond * second});
+        }
     }
     for (std::size_t i = 0; i < setup.players.size(); ++i) {
         const Player& player = setup.players[i];

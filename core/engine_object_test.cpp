@@ -1,4 +1,5 @@
 #include "core/engine_object.h"
+#include "core/models/animation_scripts.h"
 #include "engine/layers.h"
 #include "engine/template.h"
 #include <gtest/gtest.h>
@@ -31,7 +32,8 @@ TEST(EngineObject, ADelayedObjectComesBack) {
 
 TEST(EngineObject, JittersEachTimeItIsShown) {
     Engine engine;
-    RegisterComponents<RandomInCircle, MeshRenderer>();
+    RegisterModels();
+    RegisterComponents<MeshRenderer>();
     SceneObject* top = LoadTemplate(
         "Node Flash\n + RandomInCircle relatedRenderer=Model\n Node Model\n  + MeshRenderer\n", "t", nullptr);
     auto* model = top->Find("Model")->Get<MeshRenderer>();

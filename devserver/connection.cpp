@@ -108,10 +108,16 @@ bool Connection::Handle(const Package& package) {
         if (IsAhead()) return false;
         std::int64_t& busy = role ? busy_ : world_.strangers[network];
         const Request request = ReadRequest(package.body);
+        const std::size_t news = out.size();
         const std::string answer = Answer(request.route, request.body);
         busy = std::max(busy, heard_) + std::exchange(costs_, 0) + times * (SystemTime::Steady() - heard_);
         if (answer.empty()) return false;
         answered_ = heard_;
+        if (GameMsg::manner == GameMsg::Manner::Hasty && news < out.size()) {
+            if (late_.empty()) lateSince_ = heard_;
+            late_ += out.substr(news);
+            out.resize(news);
+        }
         out += PackAnswer(request.id, answer);
         return true;
     }
@@ -159,7 +165,7 @@ std::string Connection::Answer(int id, std::string_view body) {
 }
 
 void Connection::Push(int id, std::string_view text) {
-    out += PackPush(id, text);
+    (late_.empty() ? out : late_) += PackPush(id, text);   // they keep their order
     ++told_, ++world_.told;
 }
 void Connection::Push(int id, const GameMsg::JsonMessage& message) { Push(id, Spoken(message)); }
@@ -187,6 +193,8 @@ void Connection::Kick(std::string_view reason) {
 void Connection::Update() {
     const std::int64_t now = SystemTime::Steady(), beat = std::int64_t(world_.options.heartbeat) * 1000;
     if (closed) return;
+    constexpr int moment = 200;   // milliseconds
+    if (now - lateSince_ > moment) out += std::exchange(late_, {});
     if (port_ == Port::Lobby) {
         if (!role && now - begin_ > minute) return Kick("not login within given time");
         if (beat > 0 && now - heard_ > 3 * beat + minute) closed = true;

@@ -67,6 +67,8 @@ private:
     int costs_ = 0;   // of an answer, besides its time
     int told_ = 0;    // of World::told, those to him
     std::map<std::pair<int, int>, std::string> news_;
+    std::string late_;   // what is only told a moment after the answer, as a hasty server does it
+    std::int64_t lateSince_ = 0;
 };
 
 void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message);   // if he is in the lobby

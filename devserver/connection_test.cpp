@@ -1,3 +1,4 @@
+#include "base/fake_zone.h"
 #include "base/fuzz.h"
 #include "base/log.h"
 #include "base/system_time.h"
@@ -22,6 +23,9 @@ TEST(DevServer, SaysOnlyWhatThereIsToSay) {
     answer.HasVersion = true;
     answer.Port.push_back(5);
     EXPECT_EQ(Spoken(answer), R"({"code":0,"port":[5],"version":""})");
+    GameMsg::manner = GameMsg::Manner::Brief;
+    EXPECT_EQ(Spoken(answer), R"({"code":0,"port":[5]})");
+    GameMsg::manner = GameMsg::Manner::Usual;
 
     GameMsg::EnterEnterResponse refusal;
     refusal.Clear();
@@ -140,19 +144,14 @@ TEST(DevServer, NobodyFillsTheLobbyAlone) {
 
 // Everybody has to log in anew when it changes.
 TEST(DevServer, AZoneBetweenTwoHoursStaysTheSame) {
-    const char* const had = std::getenv("TZ");
-    const std::string before = had ? had : "";
     FakeTime time(1'790'000'000'000);
-    for (const char* const zone : {"A-4:30", "A-6:30", "A-10:30", "A3:30"}) {
-        setenv("TZ", zone, 1);
-        tzset();
+    for (const char* const zone : {"IRS-4:30", "MMT-6:30", "ACS-10:30", "NST3:30"}) {
+        const FakeZone here(zone);
         const int whole = ZoneHere();
         time.Pass(500);
         EXPECT_EQ(ZoneHere(), whole) << zone;
         time.Pass(500);
     }
-    had ? setenv("TZ", before.c_str(), 1) : unsetenv("TZ");
-    tzset();
 }
 
 TEST(DevServer, AnswersNobodyWhoHasntLoggedIn) {

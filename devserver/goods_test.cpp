@@ -90,7 +90,7 @@ TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
                          Format(R"({{"storeType":3,"itemId":1005,"friUids":["{0}"]}})", *bob.role)),
               Format(R"({{"code":{0},"friUids":["{1}"]}})", int(FriendHas), *bob.role));
     const std::string told = Pushed(bob);
-    EXPECT_NE(told.find(R"(Told.Mail.Gift.Hero\tAnn\t<Hero_1005>)"), told.npos);
+    EXPECT_NE(told.find(R"(Told.Mail.Gift.Hero\u0009Ann\u0009<Hero_1005>)"), told.npos);
     EXPECT_NE(told.find(std::to_string(Id::roleOther_voicePackage_upsert) + R"({"id":1003)"), told.npos);
 }
 

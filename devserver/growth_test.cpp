@@ -95,7 +95,7 @@ struct GrowthTest : testing::Test {
         for (int i = 1; i <= 30; ++i) {
             for (const int first : {11000, 11100})
                 Ask(Id::TaskRewardMainTasks, Format(R"({{"taskId":{0}}})", first + i));
-            Ask(Id::TaskRewardNewBirdTasks, Format(R"({{"taskId":{0}}})", 12000 + i));
+            Ask(Id::TaskRewardNewBirdTasks, Format(R"({{"taskId":{0}}})", i));
         }
         for (int id = 21000; id <= 25000; id += 10)
             for (int step = 1; step <= 3; ++step)

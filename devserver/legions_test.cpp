@@ -80,7 +80,7 @@ TEST_F(LegionsTest, WhatNobodyTakesFromAnEnvelopeComesBack) {
     ann.Answer(Id::SendCMoneyRedEnvelope, R"({"legionId":"1","redNum":2,"redMoney":50,"content":"",)"
                                           R"("reqLevel":0,"reqLadderLevel":0,"reqWeekActiveness":0})");
     const std::string heard = Pushed(bob);
-    EXPECT_NE(heard.find("<Legion.LuckyMoney.CMoneyLuckyMoneyType>\\t1"), heard.npos)
+    EXPECT_NE(heard.find("<Legion.LuckyMoney.CMoneyLuckyMoneyType>\\u00091"), heard.npos)
         << heard;   // a chat's link
     EXPECT_TRUE(waiting(bob));
     bob.Answer(Id::SnatchRedEnvelope, R"({"legionId":"1","redId":"1"})");

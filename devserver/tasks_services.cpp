@@ -225,10 +225,9 @@ int QueryNewbie(World& world, Connection& client, const TaskQueryAllNewBirdTasks
 int TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequest& request,
                TaskRewardNewBirdTaskResponse&) {
     const Role role = *client.role;
-    const auto* const gift = std::ranges::find(
-        newbieGifts, request.TaskId, [](const NewbieGift& each) { return newbieTask + each.level; });
+    const auto* const gift = std::ranges::find(newbieGifts, request.TaskId, &NewbieGift::level);
     if (gift == std::end(newbieGifts) || LevelOf(world, role) < gift->level ||
-        !TakeOnce(world, role, 0, request.TaskId))
+        !TakeOnce(world, role, 0, newbieTask + gift->level))
         return NothingToDo;
     Give(world, role, gift->goods);
     TellNewbieTasks(world, role);

@@ -1,14 +1,9 @@
 #include "devserver/wire.h"
 #include "base/fields.h"
-#include "net/json.h"
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
 
 namespace DevServer {
 namespace {
 using GameMsg::MalformedMessage;
-using Json = rapidjson::Value;
-using namespace std::literals;
 
 std::uint8_t TakeByte(std::string_view& bytes) {
     if (bytes.empty()) throw MalformedMessage("a message that ends too early");
@@ -20,30 +15,6 @@ std::uint8_t TakeByte(std::string_view& bytes) {
 std::size_t LengthOf(std::string_view package) {
     const auto byte = [&](std::size_t i) { return std::size_t(std::uint8_t(package[i])); };
     return byte(1) << 16 | byte(2) << 8 | byte(3);
-}
-
-bool Empty(const Json& json) {
-    if (json.IsArray()) return json.Empty();
-    if (json.IsObject())
-        return std::all_of(json.MemberBegin(), json.MemberEnd(),
-                           [](const auto& member) { return Empty(member.value); });
-    if (json.IsString()) return json.GetStringLength() == 0;
-    return json.IsNull() || json.IsFalse() || (json.IsNumber() && json.GetDouble() == 0);
-}
-
-void Tidy(Json& json, const ::Record& record, const void* fields, bool failed) {
-    for (const ::Field& field : record.fields) {
-        const auto member = json.FindMember(field.key);
-        if (member == json.MemberEnd()) continue;
-        const ::Shape& shape = *field.shape;
-        if (shape.kind == Kind::Record) Tidy(member->value, *shape.record, At(fields, field), false);
-        if (shape.kind == Kind::List && shape.element->kind == Kind::Record)
-            for (rapidjson::SizeType i = 0; i < member->value.Size(); ++i)
-                Tidy(member->value[i], *shape.element->record, shape.list->at(At(fields, field), i), false);
-        const bool said = static_cast<const bool*>(fields)[field.has] || field.key == "code"sv ||
-                          (field.required && !failed);
-        if (!said && Empty(member->value)) json.EraseMember(member);
-    }
 }
 }   // namespace
 
@@ -108,15 +79,5 @@ bool IsShort(const ::Record& record, const void* fields, std::size_t longestText
             if (!fits(*shape.element, shape.list->at(value, i))) return false;
         return size <= longestList;
     });
-}
-
-std::string Spoken(const GameMsg::JsonMessage& message) {
-    GameMsg::JsonBody body(message.SerializeToBytes());
-    const auto code = body.FindMember("code");
-    Tidy(body, message.Fields(), &message, code != body.MemberEnd() && !Empty(code->value));
-    rapidjson::StringBuffer text;
-    rapidjson::Writer writer(text);
-    body.Accept(writer);
-    return {text.GetString(), text.GetSize()};
 }
 }   // namespace DevServer

@@ -1,5 +1,5 @@
 #pragma once
-#include "net/message.h"
+#include "net/manner.h"
 #include <optional>
 #include <string>
 
@@ -31,8 +31,4 @@ std::string PackPush(int route, std::string_view body);
 
 // Whether it has no text above so many bytes, and no list that is longer than any client's.
 bool IsShort(const ::Record& record, const void* fields, std::size_t longestText);
-
-// The message as a server writes it: optional fields without a value are left out, unless their Has flag is
-// set; with an error code all fields without a value are.
-std::string Spoken(const GameMsg::JsonMessage& message);
 }   // namespace DevServer

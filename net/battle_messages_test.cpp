@@ -1,4 +1,5 @@
 #include "base/fields_json.h"
+#include "net/manner.h"
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_commands.h"
@@ -14,13 +15,22 @@
 namespace {
 using namespace GameMsg;
 
-// A message with these values is written as this body, and read from it.
+// A message with these values is written as this body, and read from it; so it is from a server that leaves
+// out what a cleared message has anyway.
 template <class M> void Travels(const char* values, const char* body) {
     M sent, received;
     ReadJson(sent, values, sent.Fields().name);
     EXPECT_EQ(Hex(sent.SerializeToBytes()), body) << sent.Fields().name;
     received.Deserialize(Bytes(body));
     EXPECT_EQ(WriteJson(received), WriteJson(sent));
+
+    M cleared, told;
+    cleared.Clear(), told.Clear();
+    cleared.Deserialize(Bytes(body));
+    manner = Manner::Brief;
+    told.Deserialize(Spoken(sent));
+    manner = Manner::Usual;
+    EXPECT_EQ(WriteJson(told), WriteJson(cleared));
 }
 
 TEST(BattleMessages, BodiesAreWhatTheServerExpects) {

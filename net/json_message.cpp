@@ -1,7 +1,7 @@
 #include "base/numbers.h"
 #include "net/credentials.h"
 #include "net/json.h"
-#include "net/message.h"
+#include "net/manner.h"
 #include <charconv>
 #include <fmt/format.h>
 #include <rapidjson/error/en.h>
@@ -11,6 +11,7 @@
 namespace GameMsg {
 namespace {
 using Json = rapidjson::Value;
+using namespace std::literals;
 
 template <class T> T& As(void* value) { return *static_cast<T*>(value); }
 template <class T> const T& As(const void* value) { return *static_cast<const T*>(value); }
@@ -131,24 +132,33 @@ void Reader::Read(const ::Record& record, void* fields, const Json& object) {
 
 class Writer {
 public:
-    explicit Writer(std::string& out) : out_(out) {}
+    explicit Writer(std::string& out, std::optional<Manner> manner = {}) : out_(out), manner_(manner) {}
 
-    void Write(const ::Record& record, const void* fields) {
+    // `failed`: it tells of an error, and may leave out the rest.
+    void Write(const ::Record& record, const void* fields, bool failed = false) {
         out_ += '{';
         for (const ::Field& field : record.fields) {
-            if (field.readonly) continue;
+            if (field.readonly || !Tells(field, fields, failed)) continue;
             if (out_.back() != '{') out_ += ',';
             out_ += '"';
             out_.append(field.key, field.keyLength).append("\":");
             const void* value = At(fields, field);
             if (field.required && field.shape->kind == Kind::MaybeText && !As<MaybeText>(value))
                 throw MissingField(field.name);
-            Value(*field.shape, value);
+            Value(*field.shape, value, manner_ == Manner::Turned && !std::ranges::count(placed, field.key));
         }
         out_ += '}';
     }
 
 private:
+    // Lists whose places mean something, such as the seats of a room.
+    static constexpr std::string_view placed[] = {"roomersInfo"};
+
+    bool Tells(const ::Field& field, const void* fields, bool failed) const {
+        if (!manner_ || field.key == "code"sv || (field.required && !failed)) return true;
+        const bool has = static_cast<const bool*>(fields)[field.has];
+        return (has && manner_ != Manner::Brief) || Says(*field.shape, At(fields, field));
+    }
     template <class T> void Number(T value) {
         if constexpr (std::is_floating_point_v<T>)
             if (!std::isfinite(value)) throw MalformedMessage("JSON has no infinite numbers");
@@ -172,7 +182,7 @@ private:
         out_.append(text, plain).append(1, '"');
     }
 
-    void Value(const Shape& shape, const void* value) {
+    void Value(const Shape& shape, const void* value, bool turned = false) {
         switch (shape.kind) {
         case Kind::I32:
         case Kind::Enum: return Number(As<std::int32_t>(value));
@@ -187,19 +197,23 @@ private:
                 out_ += "null";
             return;
         case Kind::Record: return Write(*shape.record, value);
-        case Kind::List:
+        case Kind::List: {
+            const std::size_t size = shape.list->size(value);
+            turned &= shape.element->kind == Kind::Record;
             out_ += '[';
-            for (std::size_t i = 0; i < shape.list->size(value); ++i) {
+            for (std::size_t i = 0; i < size; ++i) {
                 if (i) out_ += ',';
-                Value(*shape.element, shape.list->at(value, i));
+                Value(*shape.element, shape.list->at(value, turned ? size - 1 - i : i));
             }
             out_ += ']';
             return;
+        }
         default: throw std::logic_error("no type of a JSON message");
         }
     }
 
     std::string& out_;
+    const std::optional<Manner> manner_;   // of a server; clients say everything
 };
 }   // namespace
 
@@ -220,4 +234,12 @@ JsonBody::JsonBody(std::string_view text) : Document(&pool) {
 void JsonMessage::Deserialize(std::string_view body) { Deserialize(JsonBody(body)); }
 void JsonMessage::Deserialize(const rapidjson::Value& object) { Reader().Read(Fields(), this, object); }
 void JsonMessage::Serialize(std::string& out) const { Writer(out).Write(Fields(), this); }
+std::string Spoken(const JsonMessage& message) {
+    const ::Field* const code = message.Fields().Find("code");
+    // Only answers say all that there is: of news what is there has changed, also to 0.
+    const Manner how = manner == Manner::Brief && !code ? Manner::Usual : manner.load();
+    std::string out;
+    Writer(out, how).Write(message.Fields(), &message, code && Says(*code->shape, At(&message, *code)));
+    return out;
+}
 }   // namespace GameMsg

@@ -1,4 +1,4 @@
-#include "net/message.h"
+#include "net/manner.h"
 #include <bit>
 #include <fmt/format.h>
 
@@ -134,17 +134,23 @@ private:
 
 class Writer {
 public:
-    explicit Writer(std::string& out) : out_(out) {}
+    explicit Writer(std::string& out, Manner manner = Manner::Usual) : out_(out), manner_(manner) {}
 
-    void Write(const ::Record& record, const void* fields) {
+    // `isNew`: the reader makes it for this; else it was cleared.
+    void Write(const ::Record& record, const void* fields, bool isNew = false) {
         for (const ::Field& field : record.fields) {
             const Shape& shape = *field.shape;
             const void* value = At(fields, field);
             if (shape.kind == Kind::List) {
-                for (std::size_t i = 0; i < shape.list->size(value); ++i)
-                    Write(field, *shape.element, shape.list->at(value, i));
+                const std::size_t size = shape.list->size(value);
+                const bool turned = manner_ == Manner::Turned && shape.element->kind == Kind::Record;
+                for (std::size_t i = 0; i < size; ++i)
+                    Write(field, *shape.element, shape.list->at(value, turned ? size - 1 - i : i), true);
+            } else if (manner_ == Manner::Brief && shape.kind != Kind::Record &&
+                       !Says(shape, value, isNew ? 0 : field.cleared)) {
+                continue;
             } else if (shape.kind != Kind::MaybeText || *static_cast<const MaybeText*>(value)) {
-                Write(field, shape, value);
+                Write(field, shape, value, isNew);
             } else if (field.required) {
                 throw MissingField(field.name);
             }
@@ -156,7 +162,7 @@ private:
         for (; value >= 0x80; value >>= 7) out_ += char(value | 0x80);
         out_ += char(value);
     }
-    void Write(const ::Field& field, const Shape& shape, const void* value) {
+    void Write(const ::Field& field, const Shape& shape, const void* value, bool isNew) {
         Number(std::uint32_t(field.number) << 3 | WireTypeOf(shape));
         switch (shape.kind) {
         case Kind::U32: return Number(*static_cast<const std::uint32_t*>(value));
@@ -173,7 +179,7 @@ private:
         }
         case Kind::Record: {   // its length is known, and put in front, once it is written
             const std::size_t begin = out_.size();
-            Write(*shape.record, value);
+            Write(*shape.record, value, isNew);
             std::string length;
             Writer(length).Number(out_.size() - begin);
             out_.insert(begin, length);
@@ -184,9 +190,15 @@ private:
     }
 
     std::string& out_;
+    const Manner manner_;
 };
 }   // namespace
 
 void WireMessage::Deserialize(std::string_view body) { Reader(body).Read(Fields(), this); }
 void WireMessage::Serialize(std::string& out) const { Writer(out).Write(Fields(), this); }
+std::string Spoken(const WireMessage& message) {
+    std::string out;
+    Writer(out, manner).Write(message.Fields(), &message);
+    return out;
+}
 }   // namespace GameMsg

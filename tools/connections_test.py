@@ -32,8 +32,6 @@ NOT_REACHED = {
     "LobbyTaskRedPointPanel": "the red points of LobbyTaskPanel",
     "MessageLookPlayerInfoPanel": "the players' cards",
     **dict.fromkeys(("WindowHintPanel_1", "WindowHintPanel_2", "WindowHintPanel_3"), "WindowHintPanel"),
-    # the lobby gives nobody an emblem
-    "LobbyCustomCampPanel": "",
     # for those who develop or test: commands and records open them
     "BattleServerWatchPlayPanel": "",
     "DebugPanel": "",
@@ -206,7 +204,7 @@ def texts():
         if isinstance(value, str) and re.fullmatch(r"[A-Z][a-zA-Z]+\.[\w.]*\w", value) and not known(value):
             fault(place, f"no text {value}")
     for place, control, key, value in MARKS:
-        isText = key == "key" and not re.search("Radio|Tab|Toggle|Option|Hotkey", control) or key.endswith(".key")
+        isText = key == "key" and not re.search("Radio|Tab|Toggle|Option|Hotkey|Variety", control) or key.endswith(".key")
         if place.split(":")[0].endswith(".layout") and isText and not known(value):
             fault(place, f"no text {value}")
 

@@ -14,6 +14,11 @@ FIELDS_ON(AICharacterData, CharacterData, FIELD_AS("m_fSpeed", Speed), FIELD_AS(
           FIELD_AS("m_fJumpEachTime", JumpEachTime), FIELD_AS("m_rotType", RotationType))
 FIELDS(AICharacterDataObject, FIELD(Data))
 
+// Each look counts for itself.
+static void Count(const AIActor& actor, ActorStatisticsArgs::ActionType action) {
+    const int skin = actor.CurSkin->RelativeSkinID();
+    ActorResStatisticsTool::Report(StatisticsType::AIActor, actor.StaticData().RoleID * 100 + skin, action);
+}
 static int LayerOf(TeamType team) {
     const int layer = team >= TeamA && team <= TeamC ? LayerByName(Format("Hero_{0}", int(team))) : -1;
     return layer < 0 ? LayerByName("Default") : layer;
@@ -130,15 +135,14 @@ void AIActorDirector::PlayAI(const CharacterCreateInfo& info, const std::vector<
         one.mTargetID = target;
         actor->SetParam(one, *director, cast, mapEffectID);
         actors_.push_back(actor);
-        ActorResStatisticsTool::Report(StatisticsType::AIActor, data->RoleID * 100, ActorStatisticsArgs::Add);
+        Count(*actor, ActorStatisticsArgs::Add);
         actor->OnEnter();
     }
 }
 void AIActorDirector::RemoveActor(AIActor& actor) {
     const Ref<AIActor> leaving = &actor;
     if (std::erase(actors_, leaving) == 0) return;
-    ActorResStatisticsTool::Report(StatisticsType::AIActor, actor.StaticData().RoleID * 100,
-                                   ActorStatisticsArgs::Remove);
+    Count(actor, ActorStatisticsArgs::Remove);
     actor.OnExit();
     actor.SetAlpha(1);
     const Ref<RoleSkin> skin = actor.CurSkin;

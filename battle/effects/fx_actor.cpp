@@ -49,6 +49,7 @@ void FXActorModel::Show(bool show) {
     const FXActor* const effect = context_ ? context_.get() : nullptr;
     const bool plays = show && effect && effect->State <= FXActor::FX_ACTOR_STATE_FADEOUT_STOP;
     object->SetActive(show);
+    helper_.get()->StartID = effect ? effect->StartID : 0;
     helper_.get()->SetEnabled(plays);
     plays ? helper_.get()->Play(LifeDeltaTime) : helper_.get()->Stop();
     if (::Dummys* const dummys = dummy()) dummys->Show(show);
@@ -170,6 +171,12 @@ void FXActor::SetFRotation(float radians) {
     rotation_ = radians;
     if (ActorModelHelper* const helper = Model()->Helper())
         helper->SetRotation(radians, Model()->staticData().RotateType, true);
+}
+// By a body that doesn't carry it: one of many that are drawn at once.
+void FXActor::SetRotation(const Quaternion& rotation) {
+    ActorBase::SetRotation(rotation);
+    if (ActorModelHelper* const helper = Model()->Helper())
+        helper->SetRotation(rotation, Model()->staticData().RotateType);
 }
 void FXActor::SetScale(float scale) {
     scale_ = scale;

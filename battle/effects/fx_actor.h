@@ -104,7 +104,7 @@ public:
     // ---- For the body that it sits on
     int EffectID() const override { return ID(); }
     void SetParent(SceneObject* parent) override;
-    void SetRotation(const Quaternion& rotation) override { ActorBase::SetRotation(rotation); }
+    void SetRotation(const Quaternion& rotation) override;
 
 private:
     float CalcRotation(const FXActorCreateInfo& info) const;

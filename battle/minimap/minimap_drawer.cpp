@@ -69,12 +69,13 @@ void Drawer::PackHeads() {
     std::set<std::string> pictures;
     for (const int role : roles_) {
         table.PrecacheData(role);
-        CharacterMinimapHeadData* const head = table.GetData(role);
-        if (!head) continue;
-        head->Batched = true;
-        pictures.insert(head->m_headIconPath);
+        if (const auto* const head = table.GetData(role)) pictures.insert(head->m_headIconPath);
     }
-    CustomUIDataMgr::Instance().PackMinimap({pictures.begin(), pictures.end()});
+    CustomUIDataMgr& packed = CustomUIDataMgr::Instance();
+    packed.PackMinimap({pictures.begin(), pictures.end()});
+    for (const int role : roles_)
+        if (auto* const head = table.GetData(role))
+            head->Batched = packed.MinimapSprite(head->m_headIconPath) != nullptr;
 }
 bool Drawer::IsPacked(int role) {
     if (roles_.insert(role).second) allPacked_ = false;

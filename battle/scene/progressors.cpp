@@ -43,6 +43,11 @@ ProgressorGroup* ProgressorMgr::GetProgressorGroup(ProgressorIdentify bar) {
     return group == groups_.end() ? nullptr : &group->second;
 }
 
+void StaticProgressorProgress::SetProgressores(const std::vector<IProgressor*>& parts) {
+    group_ = {};
+    for (IProgressor* const part : parts) group_.AddProgressor(*part);
+}
+
 ProgressorProgress::ProgressorProgress(ProgressorIdentify bar)
     : group_(ProgressorMgr::Instance().GetProgressorGroup(bar)) {
     if (group_) before_ = after_ = group_->Percentage();

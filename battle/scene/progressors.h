@@ -51,6 +51,43 @@ private:
     bool done_ = false;   // for good
 };
 
+// A bar of its own, which shows how far its parts are just now.
+class StaticProgressorProgress : public ProgressPercent {
+public:
+    void SetProgressores(const std::vector<IProgressor*>& parts);
+    void RemoveProgressor(IProgressor& part) { group_.RemoveProgressor(part); }
+    void Tick() { ProgressPercent::Tick(group_.Percentage()); }
+
+private:
+    ProgressorGroup group_;
+};
+// As far as another one, but done only when somebody says so.
+class ManualDoneProgress {
+public:
+    bool Done = false;
+    void SetProgress(const ProgressPercent& progress) { progress_ = &progress; }
+    int Percentage() const { return progress_ ? progress_->Percentage() : 0; }
+
+private:
+    const ProgressPercent* progress_ = nullptr;
+};
+
+// A part of any bar, for whatever has a progress.
+class SceneProgressor final : public IProgressor {
+public:
+    SceneProgressor(const ProgressPercent& progress, int weight, ProgressorIdentify bar)
+        : progress_(progress), weight_(weight), bar_(bar) {}
+    int Weight() const override { return weight_; }
+    void SetWeight(int weight) { weight_ = weight; }   // before a bar has it
+    const ProgressPercent& Progress() const override { return progress_; }
+    ProgressorIdentify Identify() const override { return bar_; }
+
+private:
+    const ProgressPercent& progress_;
+    int weight_;
+    const ProgressorIdentify bar_;
+};
+
 // Things of the map that have come; a hundred of them count as all.
 class MapObjProgressor final : public IProgressor {
 public:

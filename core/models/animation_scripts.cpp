@@ -2,6 +2,7 @@
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "core/app/ports.h"
+#include "core/engine_object.h"
 #include "core/models/actor_model_helper.h"
 #include "core/models/asset_gpu_loader.h"
 #include "core/models/bone_controllers.h"
@@ -166,7 +167,8 @@ void RegisterModels() {
                        RotateUV, ParticlesStop, IgnoreRotation, Billboard, AnimationSpeed, AttachBone,
                        IcedBoneConfig, BoneControl_Link, BoneControl_ChainSimulate, BoneControl_Rotate,
                        BodyRotate, SetTransparentRenderQueue, TransparentSwitch, Dummys, EffectSwitchGroups,
-                       ActorModelHelper, FXActorModelHelper, UIActorModelHelper, SceneFXUI>();
+                       ActorModelHelper, FXActorModelHelper, UIActorModelHelper, SceneFXUI, UIDepthOrder,
+                       RandomInCircle, Delay>();
     // What is on "Hide" isn't seen: there is no such layer. The last ones are those of effects on screens.
     static const std::string layers[] = {
         "Default",     "UI",     "Particle", "LightedParticle", "MainHero",   "HUD",

@@ -36,7 +36,8 @@ void RegisterPanels() {
 
     RegisterComponents<UAComponent, UAGroupController, MulSelectGroup, MulSelectItem, UI3DCircleView,
                        UI3DCircleViewItem, UICharacterContent, UIDialog, UINormalTipContent, UISwitchImage,
-                       UITipItem, UITransformers, UITransformersElement>();
+                       UITipItem, UITransformers, UITransformersElement, SpriteAndPanel, SpriteGroup,
+                       TextureGroup>();
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel, WindowPromptPanel,
                       UITipPanel, WaterMarkPanel, GamePadPanel, LobbyGamepadPanel, QuickTouchPanel,

@@ -1,3 +1,4 @@
+#include "base/fake_zone.h"
 #include "base/log.h"
 #include "core/app/ports.h"
 #include "core/app/universe.h"
@@ -440,10 +441,13 @@ TEST(ServerTimes, AreShownByTheirPatterns) {
     EXPECT_EQ(TimeHelper::GetTimeString(0, "Mail"), "1970-01-01 08:00");
     EXPECT_EQ(TimeHelper::GetTimeString(DateTime::FromStamp(0), "Mail"), "1970-01-01 08:00");
     EXPECT_EQ(TimeHelper::GetTimeString(0, "Letter"), "UnknowFormater");
-    for (const auto& [told, zone] :
-         {std::pair(3, 3), {0, 8}, {-5, -5}, {99, 8}, {TimeHelper::universal, 0}}) {
+    const FakeZone zone("EET-2");
+    // Days and hours are the device's where the lobby tells no zone; texts have the asset's then.
+    for (const auto& [told, hour, shown] :
+         {std::tuple(3, 3, 3), {0, 2, 8}, {99, 2, 8}, {TimeHelper::universal, 0, 0}}) {
         TimeHelper::Instance().Tell(told);
-        EXPECT_EQ(TimeHelper::Instance().timeZone(), zone) << told;
+        EXPECT_EQ(TimeHelper::At(0), DateTime(1970, 1, 1, hour)) << told;
+        EXPECT_EQ(TimeHelper::GetTimeString(0, "Mail"), Format("1970-01-01 {0:D2}:00", shown)) << told;
     }
     EXPECT_EQ(TimeHelper::CreateClientDataTime(20261224), DateTime(2026, 12, 24));
     EXPECT_TRUE(log.Lines().empty());

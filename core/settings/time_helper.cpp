@@ -1,6 +1,7 @@
 #include "core/settings/time_helper.h"
 #include "core/assets/resources_mgr.h"
 #include "core/events/fatal_define.h"
+#include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_config.h"
 
 void TimeHelper::OnLoad() {
@@ -23,15 +24,21 @@ void TimeHelper::Tell(int hours) {
     if (hours == universal) told_ = 0;
 }
 
+namespace {
+DateTime InZone(int hours, std::int64_t seconds) {
+    return DateTime(1970, 1, 1) + std::chrono::seconds(seconds) + std::chrono::hours(hours);
+}
+}   // namespace
 DateTime TimeHelper::At(std::int64_t seconds) {
-    return DateTime(1970, 1, 1) + std::chrono::seconds(seconds) + std::chrono::hours(Instance().timeZone());
+    const std::optional<int>& zone = Instance().told_;
+    return zone ? InZone(*zone, seconds) : LobbyTimerFormat::StampToDateTime(seconds);
 }
 
 std::string TimeHelper::GetTimeString(std::int64_t timeStamp, const std::string& formatKey) {
     const TimeHelper& helper = Instance();
     const auto pattern = helper.dicTimeFormat_.find(formatKey);
     if (pattern == helper.dicTimeFormat_.end()) return "UnknowFormater";
-    return At(timeStamp).ToString(pattern->second);
+    return InZone(helper.told_.value_or(helper.timeZone_), timeStamp).ToString(pattern->second);
 }
 
 DateTime TimeHelper::CreateClientDataTime(int serverTime) {

@@ -9,14 +9,15 @@
 //     TimeHelper::GetTimeString(letter.Time, "EmailTime")
 class TimeHelper final : public TDataSingleton<TimeHelper>, public IReLoad {
 public:
-    // The server's time zone, in hours from universal time: what it has said itself, else the asset's.
-    int timeZone() const { return told_.value_or(timeZone_); }
+    // The time zone that the lobby says it has, in hours from universal time. 0 says nothing: one in
+    // universal time says `universal`.
     void Tell(int hours);
-    // The server's day and time then, which all players share; seconds since 1970-01-01 00:00 UTC.
-    static DateTime At(std::int64_t seconds);
-    // What a lobby in universal time says: 0 is that of one that says nothing.
     static constexpr int universal = 24;
-    // The text of a time: seconds since 1970-01-01 00:00 UTC, or what the device's clock showed.
+    // The day and time then by which the lobby opens and closes what it has: in its zone, or the device's if
+    // it says none. Seconds since 1970-01-01 00:00 UTC.
+    static DateTime At(std::int64_t seconds);
+    // The text of a time, in the zone that the lobby says, or the asset's: seconds since 1970-01-01 00:00
+    // UTC, or what the device's clock showed.
     static std::string GetTimeString(std::int64_t timeStamp, const std::string& formatKey);
     static std::string GetTimeString(DateTime time, const std::string& formatKey) {
         return GetTimeString(time.Stamp(), formatKey);

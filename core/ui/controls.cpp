@@ -49,6 +49,7 @@
 #include "core/ui/text/ui_text.h"
 #include "core/ui/text/ui_text_helper.h"
 #include "core/ui/touch/joystick.h"
+#include "core/ui/touch/touch_group.h"
 #include "core/ui/touch/ui_gesture_animation.h"
 #include "core/ui/touch/ui_long_press_button.h"
 #include "core/ui/touch/ui_quick.h"
@@ -101,7 +102,7 @@ void RegisterControls() {
         UIRectMask2D, UIFillMesh, UIPolygonMesh, UIRegularPolygonMesh, UIRoundCornerMesh, UIOverturnMesh,
         UISlice9Mesh, UISlice49Mesh, Canvas, CanvasGroup, UIAnimator, ContentSizeFitter,
         ContentSizeFitterEvent, Outline, Shadow, UIGestureAnimation, UIIntSet, UITextHelper, UIClockText,
-        ApplyTexture, UITest, UISound, UIAlphaAnimationController, UIAnimationEvent, UIUnasked>();
+        ApplyTexture, UITest, UISound, UIAlphaAnimationController, UIAnimationEvent, UIUnasked, TouchGroup>();
     // In the templates of effects.
     RegisterComponents<UIFXModel, UIParticleMask, UIParticleScale, UIRectStretchScale>();
     RegisterVarieties();

@@ -1,15 +1,20 @@
+#include "base/fake_zone.h"
 #include "base/game_time.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
+#include "core/settings/time_helper.h"
 #include "core/ui/lists/ui_list.h"
 #include "devserver/connection.h"
 #include "devserver/mail.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/activity_kinds.h"
+#include "lobby/activities/gift_activities.h"
 #include "lobby/activities/login_activities.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/mail/email_data_mgr.h"
+#include "lobby/rooms/events.h"
+#include "net/message_args.h"
 #include "net/messages/activities.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -19,20 +24,11 @@ using Id = GameMsg::ELobbyMsgProto;
 
 // ---- The lobby's day is the same for everybody
 
-struct Zone {
-    explicit Zone(const char* name) {
-        setenv("TZ", name, 1);
-        tzset();
-    }
-    ~Zone() {
-        unsetenv("TZ");
-        tzset();
-    }
-};
 TEST(Activities, EndAtTheServersMidnightWhereverThePlayerIs) {
     for (const char* const place : {"Asia/Shanghai", "Europe/Berlin", "Pacific/Honolulu"}) {
         SCOPED_TRACE(place);
-        const Zone zone(place);
+        TimeHelper::Instance().Tell(8);
+        const FakeZone zone(place);
         Clocks::Lobby().Calibration(1'790'006'398'000);   // 21 September 2026, 23:59:58 in the server's zone
         GameMsg::QueryAllActivityResponse::_LimitedLogin told;
         told.StartTime = told.EndTime = 20260921;
@@ -149,6 +145,33 @@ TEST_F(ActivitiesThreadsTest, EachDayHasItsGiftOnce) {
     Tap("LimitedDateLoginContent_10", "RecvBtn");
     CloseRewards();
     EXPECT_EQ(Gold(), before + 150);
+}
+
+TEST_F(ActivitiesThreadsTest, WhatABattleHasBroughtIsShownInTheLobby) {
+    StandInLobby();
+    UserInfoManager& user = UserInfoManager::Instance();
+    const UIEnum::UserState lobby = user.UserState.Value();
+    user.UserState.SetValue(UIEnum::UserState::Battle);
+    BattleEndExchangeItemArgs horns{103011, 2};
+    Raise(UILogicEventDefine::UILogicEvent_LobbyEnd_ExchangeItem, EventArg::Record(horns));
+    Wait(10);
+    EXPECT_FALSE(RoadTest::Shown("WindowGetItemPanel"));
+    user.UserState.SetValue(lobby);
+    CloseRewards();
+}
+
+TEST_F(ActivitiesThreadsTest, ANewLevelBringsItsGift) {
+    StandInLobby();
+    const int gold = Gold();
+    server.Do([](DevServer::World& world) {
+        Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Exp, 0, 2000});
+    });
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().Level.Value() > 1; })) << Story();
+    Open(EActivityType::NoviceGift);
+    Tap("NoviceGiftContent_5", "ReceiveBtn");
+    CloseRewards();
+    EXPECT_EQ(Gold(), gold + 500);
+    EXPECT_TRUE(Running<NoviceGiftActivity>(EActivityType::NoviceGift)->IsReceived(0));
 }
 
 TEST_F(ActivitiesThreadsTest, CodesBringGiftsOnce) {

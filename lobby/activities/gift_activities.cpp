@@ -61,7 +61,7 @@ void NoviceGiftActivity::SendRewardNoviceGift(int key) const {
     auto& tasks = NewBirdTaskDataMgr::Instance();
     const NewBirdTaskItem* const task = tasks.GetTaskItemByNum(key);
     const auto gift = std::ranges::find(Gifts(), key, &ActRewardData::key);
-    if (!task || gift == Gifts().end() || !AskLobby<&GameMsg::TaskRewardNewBirdTaskRequest::TaskId>(task->id))
+    if (!task || gift == Gifts().end() || !AskLobby<&GameMsg::TaskRewardNewBirdTaskRequest::TaskId>(key))
         return;
     tasks.RewardTaskID = task->id;
     tasks.RewardItemData = ShownItems(gift->rewardItemList);

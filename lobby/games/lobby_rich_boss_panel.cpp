@@ -4,6 +4,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/actions/ua_component.h"
 #include "core/ui/forms/typed_amount.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
@@ -124,6 +125,7 @@ void This::Talk(const std::string& words) {
     talk_ = 0;
     TalkDesText->SetText(words);
     TalkBubble->SetActive(true);
+    if (auto* const speaks = DogFx->GetTool<UAComponent>()) speaks->Play();
     WwiseHelper::PostUISoundEvent("dog_bark");
 }
 

@@ -35,7 +35,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     Ctl<UICustomSlider> FillSlider{this, "FillSlider"};
     Ctl<UIList> BoxList{this, "BoxList", rows<UIChessCell>};
     Ctl<UIImage> piece{this, "Piece"}, CollectNumRoot{this, "CollectNumRoot"}, TalkBubble{this, "TalkBubble"},
-        TaskRedPoint{this, "TaskRedPoint"}, TouZiImg{this, "TouZiImg"};
+        TaskRedPoint{this, "TaskRedPoint"}, TouZiImg{this, "TouZiImg"}, DogFx{this, "DogFx"};
     Ctl<UIFxImage> DegreeEffectImg{this, "DegreeEffectImg"}, FullEffect{this, "FullEffect"};
     Ctl<UIComponent> Received{this, "Received"};
     Ctl<UIButton> RuleBtn{this, "RuleBtn", click<&This::OnRules>},

@@ -1,4 +1,5 @@
 #include "lobby/guide/novice_panels.h"
+#include "base/numbers.h"
 #include "core/app/user_info_manager.h"
 #include "core/behavior/events.h"
 #include "core/behavior/newbie_text.h"
@@ -117,7 +118,7 @@ void NoviceExitBattlePanel::OnUpdate() {
     exit->SetActive((exitable_ || NoviceGuideManager::IsGuideFinished()) && !IsCovering());
 }
 void NoviceExitBattlePanel::OnExitable(const std::string& may) {
-    exitable_ = may == "True" || may == "true";
+    exitable_ = parseBool(may).value_or(false);
     OnUpdate();
 }
 void NoviceExitBattlePanel::OnExit() {

@@ -8,6 +8,7 @@
 #include "lobby/exhibition/lobby_hero_booking_panels.h"
 #include "lobby/exhibition/lobby_hero_info_panel.h"
 #include "lobby/exhibition/lobby_hero_story_panel.h"
+#include "lobby/heroes/exhibition/dynamic_scene_shadow.h"
 #include "lobby/heroes/exhibition/exhibition_director.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/hero_sorting.h"
@@ -20,7 +21,7 @@
 
 void RegisterHeroes() {
     RegisterComponent<SolidShape>("Shape");
-    RegisterComponents<ExhibitionSceneModel, ExhibitionInputClickCollider>();
+    RegisterComponents<ExhibitionSceneModel, ExhibitionInputClickCollider, DistortionCamera>();
     Ports::ExhibitionDirector::Create = [](CoreUtil* core) -> Ref<GameUI::IExhibitionDirector> {
         return core ? make<ExhibitionDirector>(*core) : nullptr;
     };

@@ -132,6 +132,22 @@ TEST_F(MailPanels, PicturesAreTurnedByTheirButtons) {
     EXPECT_EQ(seen, "|> <|> <| ");
 }
 
+TEST_F(MailPanels, LettersComeOnDaysOfThePlayersOwnCalendar) {
+    const std::int64_t now = SystemTime::Utc() / 1000;
+    // Where it is past one in the night.
+    setenv("TZ", Format("HERE{0}", now / 3600 % 24 - 1).c_str(), 1);
+    tzset();
+    EmailDataMgr::Instance().AddEmailData({Letter(int(now) - 2 * 3600), Letter(int(now))});
+    Open("LobbyEmailPanel");
+    std::string days;
+    for (int row = 0; row < 2; ++row)
+        days += Find<UIList>("Grid").GetListItemAtIndex(row)->Owner().Find("HowLong")->Get<UIText>()->text() +
+                ' ';
+    EXPECT_EQ(days, "Today Yesterday ");
+    unsetenv("TZ");
+    tzset();
+}
+
 // Whoever is about to answer the first one hasn't read the second.
 TEST_F(MailPanels, ANewQuestionTakesNoPressAtOnce) {
     struct Queue : Object {

@@ -21,10 +21,9 @@ constexpr MailboxPanel::Kind team{EmailData::BattleTeam, EmailBattleTeamIndexRed
 
 // By the calendar of this device.
 std::string DayOf(std::int64_t sendTime, const char* oldDate) {
-    constexpr std::int64_t day = 24 * 60 * 60;
     const DateTime sent = LobbyTimerFormat::StampToDateTime(sendTime),
                    now = LobbyTimerFormat::StampToDateTime(LobbyTimerFormat::GetTimeStamp());
-    const std::int64_t days = now.Stamp() / day - sent.Stamp() / day;
+    const auto days = (now.Date() - sent.Date()) / std::chrono::days(1);
     if (days <= 0) return LocalText("Email.Today");
     if (days == 1) return LocalText("Email.Yesterday");
     return oldDate ? LocalText(oldDate, sent.Month(), sent.Day())

@@ -18,7 +18,8 @@ bool RoomEntry::IsCanCreateRoom() {
         };
         Window::ConfirmClose("Room.HasRoomConfirm", {.okCallback = answer,
                                                      .okStr = LocalText("Room.EnterRoom"),
-                                                     .cancelStr = LocalText("Room.ExitRoom")});
+                                                     .cancelStr = LocalText("Room.ExitRoom"),
+                                                     .model = false});   // a tap beside it closes it, too
         return false;
     }
     if (!rooms.IsMatching()) return true;

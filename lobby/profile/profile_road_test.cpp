@@ -91,6 +91,11 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     PressRow("LobbyCustomInterestLabelPanel", "ListContent", 2);
     EXPECT_TRUE(Until([&] { return Ann().Nameplate.Interests.size() == 1; })) << Story();
     Picture("profile_interests");
+    Press(custom, "GeneralCamp");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyCustomCampPanel", "ListContent"); })) << Story();
+    PressRow("LobbyCustomCampPanel", "ListContent", 1);
+    EXPECT_TRUE(Until([&] { return Ann().Headgear() != 0; })) << Story();
+    Picture("profile_emblems");
     Press(plate, "NameplatePoint");
     ASSERT_TRUE(Until([&] { return Visible("LobbyNameplatePointRewardPanel", "PointList"); })) << Story();
     Picture("profile_points");

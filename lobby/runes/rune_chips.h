@@ -9,6 +9,12 @@ constexpr RuneChipType ChipsFor(RuneType type) {
     return type == RuneType::Essence ? RuneChipType::EssenceChip : RuneChipType::CommonChip;
 }
 
+// What so many runes of a level bring, in chips of either kind; the tables say the same, as `buyChip`.
+constexpr int SetSellRuneChipNum(RuneChipType, int level, int count) {
+    constexpr int chips[] = {0, 1, 5, 25, 125, 375};
+    return level > 0 && level < int(std::size(chips)) ? chips[level] * count : 0;
+}
+
 // How many chips the player has.
 class RuneChipMgr : public TDataSingleton<RuneChipMgr> {
 public:

@@ -205,6 +205,24 @@ TEST_F(RunesThreadsTest, HeroesHaveRunesThatGoWellWithThem) {
     Open("RuneRecommend");
     Wait(40);
     Picture("runes_recommend");
+
+    // The kind of heroes that was chosen last is shown again after a look at another page.
+    const std::string page = "LobbyRuneRecommendTabPanel";
+    const auto heroes = [&] { return In(page, "lstFullHero")->Get<GameUI::UIList>()->Count(); };
+    Press(page, "ExpandButton");
+    const int all = heroes();
+    Press(page, "Tank");
+    const int tanks = heroes();
+    EXPECT_LT(tanks, all);
+    Press(page, "RetractHeroViewBtn");
+    for (const char* const tab : {"ShopRuneStore", "RuneRecommend"}) {
+        Press("LobbyRunePanel", tab);
+        Wait(20);
+    }
+    Press(page, "ExpandButton");
+    EXPECT_EQ(heroes(), tanks);
+    Press(page, "RetractHeroViewBtn");
+    Wait(20);
     Press("LobbyRuneRecommendPanel", "Rune");
     Wait(20);
     Picture("runes_buy");

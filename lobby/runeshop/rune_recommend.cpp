@@ -27,7 +27,6 @@ void LobbyRuneRecommendTabPanel::OnShow() {
 }
 void LobbyRuneRecommendTabPanel::OnHide() {
     State().runeRuneRecommendHeroId = State().runeRuneGreatShareHeroId = 0;
-    role_ = {};
 }
 void LobbyRuneRecommendTabPanel::OnGoods(GoodsType store) {
     if (store == GoodsType::Hero) Fill();

@@ -77,10 +77,10 @@ void NewSeasonBusiness::OnMsgBaseInfoReceive(const QueryLastSeasonHonorResponse&
     if (answer.HasBattleAna) {
         const auto& all = answer.BattleAna;
         Seasons().LastSeasonDetailInfo = {
-            all.TotalKill,    all.KillSoldiers, all.WildMonster,   all.LittleDragon,
-            all.BigDragon,    all.DestroyTower, all.TotalAssists,  all.TotalDamage,
-            all.BeHurtAmount, all.Mvp,          all.MvpOfFailSide, all.Legendary,
-            all.PentaKill,    all.QuadraKill,   all.TripleKill,    all.OftenUseSkinId};
+            all.TotalKill,    all.KillSoldiers,    all.WildMonster,  all.LittleDragon, all.BigDragon,
+            all.DestroyTower, all.DestroyBarracks, all.TotalAssists, all.TotalDamage,  all.BeHurtAmount,
+            all.Mvp,          all.MvpOfFailSide,   all.Legendary,    all.PentaKill,    all.QuadraKill,
+            all.TripleKill,   all.OftenUseSkinId};
     }
     Raise(NewSeasonEvent::CREATE_PAGE_VIEW);
     Raise(NewSeasonEvent::REFRESH_NEWSEASON_ALL_VIEW);

@@ -25,8 +25,9 @@ struct LastSeasonBaseInfo {
 };
 struct LastSeasonDetailInfo {
     int KillHero = 0, KillArms = 0, KillMonster = 0, KillSmallDragon = 0, KillBigDragon = 0, DestroyTower = 0,
-        AmountAssist = 0, AmountDamages = 0, AmountBearDamages = 0, WinnerMVPTimes = 0, LoserMVPTimes = 0,
-        LegendaryTimes = 0, PentaKillTimes = 0, QuadraKillTimes = 0, TripleKillTimes = 0, OftenUseSkinId = 0;
+        DestroyCamp = 0, AmountAssist = 0, AmountDamages = 0, AmountBearDamages = 0, WinnerMVPTimes = 0,
+        LoserMVPTimes = 0, LegendaryTimes = 0, PentaKillTimes = 0, QuadraKillTimes = 0, TripleKillTimes = 0,
+        OftenUseSkinId = 0;
 };
 // Where the player begins in the new season.
 struct NewSeasonAdvertiseInfo {

@@ -24,9 +24,8 @@ using Id = GameMsg::ELobbyMsgProto;
 
 struct Shop : testing::Test, MessageStage {
     Shop() { RegisterShop(); }
-    static void SetDay(int month, int day, int hour = 12) {   // where the server is
-        const DateTime::Duration since = DateTime(2026, month, day, hour) - DateTime(1970, 1, 1);
-        GameApp::LobbyTime().Calibration((since - std::chrono::hours(8)).count());
+    static void SetDay(int month, int day) {
+        GameApp::LobbyTime().Calibration(DateTime(2026, month, day, 12).Stamp() * 1000);
     }
     ShopItemManager& shop = ShopItemManager::Instance();
 };

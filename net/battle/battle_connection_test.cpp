@@ -207,6 +207,9 @@ TEST_F(BattleThreads, MessagesWaitForTheirFrame) {
     EXPECT_EQ(Taken(), "") << "they keep their order";
     ears->map.onFrameDelegate(106);
     EXPECT_EQ(Taken(), "frame105 frame101 ");
+    remote->EventHandler()->OnDatagram(CombatPackage::encode(Fight::_MSG_HERO, ""));
+    remote->Update(0);
+    EXPECT_EQ(Taken(), "hero ") << "all of it is as usual";
     net.DisposeRemote(COMBAT);
     EXPECT_EQ(ears->map.registerType, RTSEventArgs::Remove);
 }

@@ -12,7 +12,7 @@ std::size_t Half(std::string_view bytes, std::size_t at) {
 }
 }   // namespace
 
-void FramedSocketEventHandler::OnRead(std::string_view bytes) {
+void FramedSocketEventHandler::Split(std::string_view bytes, std::size_t shortest) {
     std::string joined;
     if (!left_.empty()) {
         joined = std::exchange(left_, {}).append(bytes);
@@ -23,7 +23,7 @@ void FramedSocketEventHandler::OnRead(std::string_view bytes) {
         if (bytes.size() < length) break;
         const std::string_view package = bytes.substr(0, length);
         bytes.remove_prefix(length);
-        if (length > header) try {
+        if (length >= shortest) try {
                 OnPackage(int(Half(package, 2)), package);
             } catch (const std::exception& error) {
                 GameLogging::Error("A battle's message can't be read: {0}", error.what());
@@ -31,8 +31,9 @@ void FramedSocketEventHandler::OnRead(std::string_view bytes) {
     }
     left_ = bytes;
 }
+void FramedSocketEventHandler::OnRead(std::string_view bytes) { Split(bytes, header + 1); }
 void FramedSocketEventHandler::OnDatagram(std::string_view bytes) {
-    OnRead(bytes);
+    Split(bytes, header);
     left_.clear();   // the next one begins anew
 }
 void FramedSocketEventHandler::Receive(int id, const Receiver& receiver, std::string_view body) {

@@ -10,11 +10,13 @@ public:
     void OnDatagram(std::string_view bytes) final;
 
 protected:
-    // A package whose body isn't empty. What it throws is logged, and the next one follows.
+    // A package. In a stream one without a body says nothing, and is passed over; by itself it may be a
+    // message of which all is as usual. What this throws is logged, and the next one follows.
     virtual void OnPackage(int id, std::string_view package) = 0;
     void Receive(int id, const GameMsg::Receiver& receiver, std::string_view body);
 
 private:
+    void Split(std::string_view bytes, std::size_t shortest);
     std::string left_;   // the beginning of a package
 };
 

@@ -406,7 +406,7 @@ TEST_F(Update, NativeLibrariesNeedASignature) {
         folder.Archive("in", "archive");
         std::filesystem::copy(folder / "archive", server->Folder() + "/so.7z",
                               std::filesystem::copy_options::overwrite_existing);
-        Answer(R"({"code": 1, "sutype": 4, "restartApp": 1, "patch": [)" + Item("so.7z") + "]}");
+        Answer(R"({"code": 1, "sutype": 4, "restartApp": true, "patch": [)" + Item("so.7z") + "]}");
         UpdateRoad road(folder / "");
         Start(road);
         road.Run();

@@ -9,11 +9,11 @@
 namespace Id = LevelEventDefine;
 
 FIELDS(ActionStateMachineBehaviour, FIELD(name), FIELD(idState))
-FIELDS(MotionSpeedStateMachineBehaviour, FIELD(name), FIELD(BaseSpeed))
-FIELDS(AttackSpeed, FIELD(name), FIELD(BaseSpeed), FIELD_AS("SpeedRate", SpeedRate.keys))
-FIELDS(MoveSpeed, FIELD(name), FIELD(BaseSpeed), FIELD_AS("SpeedRate", SpeedRate.keys))
-FIELDS(CasualStateMachineBehaviour, FIELD(name), FIELD(triggerName))
-FIELDS(CasualStateMachineBehaviour_Pet, FIELD(name), FIELD(triggerName), FIELD(triggerName_random))
+FIELDS(MotionSpeedStateMachineBehaviour, FIELD(name), FIELD(BaseSpeed), FIELD(Scale))
+FIELDS_ON(AttackSpeed, MotionSpeedStateMachineBehaviour, FIELD_AS("SpeedRate", SpeedRate.keys))
+FIELDS_ON(MoveSpeed, MotionSpeedStateMachineBehaviour, FIELD_AS("SpeedRate", SpeedRate.keys))
+FIELDS(CasualStateMachineBehaviour, FIELD(name), FIELD(triggerName), FIELD_AS("isFirst", isFirst_))
+FIELDS_ON(CasualStateMachineBehaviour_Pet, CasualStateMachineBehaviour, FIELD(triggerName_random))
 FIELDS(ChangeActorAlphaForMatName, FIELD(name), FIELD(matName))
 FIELDS(RaiseEventStateBehaviour, FIELD(name), FIELD(motionState))
 FIELDS(SwitchSeatStateBehaviour, FIELD(name), FIELD(bone), FIELD(RelativePosition), FIELD(RelativeRotation))

@@ -259,6 +259,21 @@ TEST_F(Team, PhrasesAndLinesAreSeenForAWhile) {
     EXPECT_FALSE(panels.IsShow("BattleTalkMsgPanel"));
 }
 
+// Not every server tells of the player's own hero first.
+TEST_F(Team, WhoIsThereBeforeTheOwnHeroIsRecordedToo) {
+    ActorCreateArgs own{.type = ActorCreateArgs::Hero};
+    own.info.mActorId = 7;
+    own.info.mTeamId = TeamA;
+    own.info.mRoleId = StageHero;
+    Tell(Id::ELE_ACTOR_CREATE, own);
+    BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
+    EXPECT_EQ(records.allyHero.UIData().Count(), 1);
+    EXPECT_EQ(records.rivalHero.UIData().Count(), 2);
+    records.UIActive.SetValue(true);
+    (*this)[8].DynamicData.ModifyCurrentValue(HERO_STATICS_TOTAL_MONEY, 900);
+    EXPECT_EQ(records.Get(8)->currentGold.Value(), 900);
+}
+
 TEST_F(Team, TeammatesAndDeadEnemiesHaveHeads) {
     Open("BattleTeamPanel");
     const auto head = [&](const char* list, int row, const char* part) {

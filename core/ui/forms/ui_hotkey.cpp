@@ -128,7 +128,8 @@ void UIKeyboard::Touch(UIInteractableComponent& control, const Vector2& place) {
     if (auto* const up = dynamic_cast<IUITouchUpEvent*>(&control)) up->OnUITouchUp({});
 }
 
-// As one reads: line by line. A chat keeps the keys: else what is typed next would play the battle.
+// As one reads, line by line, and first the fields. A chat keeps the keys: else what is typed next would play
+// the battle.
 void UIKeyboard::NextField(bool back) {
     const UIInputField* const edited = Edited();
     if (edited && edited->MultiLine()) return;
@@ -146,7 +147,7 @@ void UIKeyboard::NextField(bool back) {
     const auto place = [](const Ref<UIInteractableComponent>& field) {
         constexpr float line = 24;   // units
         const Vector2 at = Middle(*field->HotArea()) / UIRoot::Instance().Scale();
-        return std::pair(-std::round(at.y / line), at.x);
+        return std::tuple(!field->Owner().Get<UIInputField>(), -std::round(at.y / line), at.x);
     };
     std::ranges::sort(fields, {}, place);
     const UIInteractableComponent* last = edited;

@@ -45,9 +45,9 @@ struct UITakesKeys : UIToolComponent {
 // and that has them.
 //
 // One field has the keys, whatever is pressed on its screen: who has sent its text writes the next line, or
-// another one in place of what was refused. It lends them to what opens over it, and has them again once that is closed. Escape
-// takes them away, and so does a finger that presses something beside its screen. Then, or when that has
-// gone, the chat below has them.
+// another one in place of what was refused. It lends them to what opens over it, and has them again once that
+// is closed. Escape takes them away, and so does a finger that presses something beside its screen. Then, or
+// when that has gone, the chat below has them.
 //
 // A key is for what the player has seen, which takes him half a second. So two quick Enters are one answer,
 // as a double click is, and what has come up by itself isn't answered by a key that was for something else.
@@ -77,7 +77,7 @@ private:
     Weak<UIInteractableComponent> reached_;   // the button or box to which he has gone from there
     Weak<UIComponent> ring_;                  // around it
     bool writes_ = false;                     // the player has typed since he pressed something
-    bool done_ = true;           // the field's text: the next key replaces it, but in a chat
+    bool done_ = true;                        // the field's text: the next key replaces it, but in a chat
     bool rests_ = false;
     double used_ = 0;
     double answered_ = -1;   // when a key has pressed a button

@@ -197,9 +197,9 @@ TEST_F(Keyboards, RestOnceThoseAreGoneToWhomOneWrites) {
 TEST_F(Keyboards, ReachAllOfAForm) {
     Show(R"(
 UIPanel Form
+    UIButton Read at=0,300
     UIInputField Name at=0,100 size=240,60
     UICheckBox Agree at=0,0
-    UIButton Read at=300,0
     UIButton Send at=0,-200
         + UIHotkey)");
     Listen({"Read", "Send"});
@@ -207,15 +207,17 @@ UIPanel Form
     const auto isMarked = [&](const char* name) { return Find<UIComponent>(name).Owner().Find("KeyRing"); };
     Type({"space"});
     EXPECT_FALSE(agree.isOn()) << "nobody has gone there";
-    for (int i = 0; i < 2; ++i) Type({"tab"});
-    EXPECT_TRUE(isMarked("Agree"));
+    Type({"tab"});
+    EXPECT_TRUE(Find<UIInputField>("Name").Focus);
+    Type({"tab"});
     EXPECT_FALSE(Find<UIInputField>("Name").Focus);
+    EXPECT_TRUE(isMarked("Read"));
+    EXPECT_EQ(Type({"space"}) + Type({"return"}), "Read Read ");
+    Type({"tab"});
+    EXPECT_FALSE(isMarked("Read"));
+    EXPECT_TRUE(isMarked("Agree"));
     Type({"space"});
     EXPECT_TRUE(agree.isOn());
-    Type({"tab"});
-    EXPECT_FALSE(isMarked("Agree"));
-    EXPECT_EQ(Type({"space"}) + Type({"return"}), "Read Read ");
-    Type({.key = "tab", .shift = true});
     Frames(40);
     EXPECT_EQ(Type({"return"}), "Send ");
     EXPECT_TRUE(Find<UIInputField>("Name").Focus) << "to mend it";

@@ -21,6 +21,7 @@ public:
     void StartDraw();                         // as the nodes stand now
     void OnRefreshLine(const Vector2& pos);   // for a list that scrolls
     float linkWide() const { return width_; }
+    void SetLinkWide(float width) { width_ = width; }   // of the lines that are made from now on
 
     Ref<Texture> mainTexture() const override;
     void WhenResized() override;

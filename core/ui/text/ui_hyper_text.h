@@ -30,6 +30,8 @@ public:
 
     bool Interactable() const { return interactable_; }   // links take touches
     void SetInteractable(bool interactable);
+    // Whether they do now: the groups that it is in may forbid it.
+    bool IsInteractable() const;
     // Whether a click opens links that are named like web addresses.
     bool OpenURLPatterns() const { return openURLPatterns_; }
 
@@ -132,13 +134,14 @@ private:
     void Release(int link);
     static Color TintOf(const HyperLinkStyle& style, LinkSelectionState state);
     void DoLinkStateTransition(int link, LinkSelectionState state);
+    void ShowInteractable();
     void OpenIfLinkIsUrl(const LinkInfo& link) const;
 
     std::string stylesPath_;
     std::shared_ptr<const HyperTextStyles> styles_;
     HyperTextProcessor processor_;
     Weak<UIHotArea> hotArea_;
-    bool interactable_ = true, openURLPatterns_ = false;
+    bool interactable_ = true, showsInteractable_ = true, openURLPatterns_ = false;
     bool overrideFontSize_ = false, overrideFontColor_ = false, overrideFontStyle_ = false,
          overrideLineSpacing_ = false, overrideLinkHitboxPadding_ = false;
     Vector4 linkHitboxPadding_;

@@ -1,19 +1,21 @@
 #include "base/regex.h"
 #include "core/app/ports.h"
 #include "core/ui/text/ui_hyper_text.h"
+#include "core/ui/touch/touch_group.h"
 #include "engine/engine.h"
 
 namespace GameUI {
 void UIHyperText::MakeLinks(const VertexBuilder& mesh, std::size_t letters) {
     links_.clear();
+    showsInteractable_ = IsInteractable();
     const std::size_t base = mesh.Count() - letters;
     for (const auto& link : processor_.Links())
         links_.push_back({.info = {int(links_.size()), link.name, link.className},
                           .style = link.style,
                           .vertices = {base + std::min(std::size_t(link.first) * 4, letters),
                                        base + std::min(std::size_t(link.last + 1) * 4, letters)},
-                          .tint = TintOf(*link.style, interactable_ ? LinkSelectionState::Normal
-                                                                    : LinkSelectionState::Disabled)});
+                          .tint = TintOf(*link.style, showsInteractable_ ? LinkSelectionState::Normal
+                                                                         : LinkSelectionState::Disabled)});
     UpdateLinkHitboxRects(mesh.vertices);
 }
 
@@ -61,6 +63,7 @@ void UIHyperText::Tint(std::vector<Vertex>& vertices) const {
 
 void UIHyperText::OnUpdate(float elapse) {
     UIText::OnUpdate(elapse);
+    if (!links_.empty()) ShowInteractable();
     bool changed = false;
     for (Link& link : links_) {
         if (!link.changing) continue;
@@ -91,12 +94,17 @@ void UIHyperText::DoLinkStateTransition(int index, LinkSelectionState state) {
 }
 
 void UIHyperText::SetInteractable(bool interactable) {
-    if (interactable == interactable_) return;
-    interactable_ = interactable;
+    if (std::exchange(interactable_, interactable) == interactable) return;
+    ShowInteractable();
+    if (hotArea_) hotArea_.get()->SetInteractable(interactable);
+}
+bool UIHyperText::IsInteractable() const { return interactable_ && TouchGroup::LetsInteract(Owner()); }
+void UIHyperText::ShowInteractable() {
+    const bool now = IsInteractable();
+    if (std::exchange(showsInteractable_, now) == now) return;
     for (const Link& link : links_)
         DoLinkStateTransition(link.info.Index,
-                              interactable ? LinkSelectionState::Normal : LinkSelectionState::Disabled);
-    if (hotArea_) hotArea_.get()->SetInteractable(interactable);
+                              now ? LinkSelectionState::Normal : LinkSelectionState::Disabled);
 }
 
 std::vector<LinkInfo> UIHyperText::GetLinks() {
@@ -120,7 +128,7 @@ int UIHyperText::LinkAt(const Vector2& screenPoint, const Camera* camera) const 
     return -1;
 }
 bool UIHyperText::Raycast(const Vector2& screenPoint, const Camera* camera) {
-    if (!interactable_) {
+    if (!IsInteractable()) {
         linkUnderCursor_ = linkOnPointerDown_ = -1;
         return true;
     }

@@ -3,6 +3,7 @@
 #include "core/ui/test_stage.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text_helper.h"
+#include "core/ui/touch/touch_group.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -90,6 +91,22 @@ TEST_F(HyperTextOnScreen, LinksAreClicked) {
     finger.Tap(On(text, 1));
     Frames(2);
     EXPECT_EQ(Told(), "");
+}
+TEST_F(HyperTextOnScreen, LinksRestWhileAGroupAroundThemDoes) {
+    auto& text = Open(R"(text="<a name=\"one\">first</a>")");
+    auto &outer = text.Owner().Parent()->Add<TouchGroup>(), &own = text.Owner().Add<TouchGroup>();
+    for (const auto& [outerTakes, ownTakes, ownDecides, told] :
+         {std::tuple(true, true, false, "(one [one !one )one "),
+          {false, true, false, ""},
+          {false, true, true, "(one [one !one )one "},
+          {true, false, true, ""}}) {
+        outer.interactable = outerTakes;
+        own.interactable = ownTakes;
+        own.ignoreParentGroups = ownDecides;
+        finger.Tap(On(text, 0));
+        Frames(2);
+        EXPECT_EQ(Told(), told) << outerTakes << ownTakes << ownDecides;
+    }
 }
 TEST_F(HyperTextOnScreen, LinksHaveABoxForEachLine) {
     auto& text = Open(R"(size=120,200 text="<a name=\"long\">one two three four five six</a>")");

@@ -21,6 +21,7 @@
 #include "net/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
+#include "platform/sdk/client_op_record_util.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;
@@ -556,10 +557,17 @@ void LobbyBetExchangeShopPanel::OnAgreed(bool agreed) {
         Exchange(*goods);
 }
 void LobbyBetExchangeShopPanel::OnLook() {
-    if (const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special())
-        Look::Open(goods->exchangeGotType == BetGameShopExchangeGoodsType::Hero ? ShopItemType::Hero
-                                                                                : ShopItemType::Skin,
-                   goods->exchangeGotItem);
+    const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special();
+    if (!goods) return;
+    const bool isHero = goods->exchangeGotType == BetGameShopExchangeGoodsType::Hero;
+    const SkinItemData* const skin =
+        isHero ? nullptr : SkinItemDataMgr::Instance().GetSkinItemData(goods->exchangeGotItem);
+    if (!isHero && !skin) return;
+    ClientOpRecordUtil::Instance().RecordBrowseOperation(
+        unsigned(UserInfoManager::Instance().Level.Value()),
+        unsigned(isHero ? GoodsType::Hero : GoodsType::Skin),
+        unsigned(skin ? skin->heroID : goods->exchangeGotItem));
+    Look::Open(isHero ? ShopItemType::Hero : ShopItemType::Skin, goods->exchangeGotItem);
 }
 void LobbyBetExchangeShopPanel::OnReward(const GameMsg::RewardExchangeShopGoodsResponse& answer) {
     const BetGameExchangeShopData* const special = BetGameExchangeShop::Special();

@@ -11,12 +11,12 @@
 // Where the player chooses what others see of him: a tab for each kind of thing, with its red point.
 class LobbyCustomPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UITab> tab{this, "Tab",
-                           GameUI::keys("Head=LobbyCustomHeadPanel", "HeadBox=LobbyCustomHeadBoxPanel",
-                                        "NameplateBox=LobbyCustomNamePlateBoxPanel",
-                                        "Medal=LobbyCustomMedalPanel",
-                                        "InterestLable=LobbyCustomInterestLabelPanel",
-                                        "DecorationBox=LobbyCustomDecorationBoxPanel")};
+    Ctl<GameUI::UITab> tab{
+        this, "Tab",
+        GameUI::keys("Head=LobbyCustomHeadPanel", "HeadBox=LobbyCustomHeadBoxPanel",
+                     "NameplateBox=LobbyCustomNamePlateBoxPanel", "Medal=LobbyCustomMedalPanel",
+                     "InterestLable=LobbyCustomInterestLabelPanel",
+                     "DecorationBox=LobbyCustomDecorationBoxPanel", "GeneralCamp=LobbyCustomCampPanel")};
     Ctl<GameUI::UIImage> HeadRedImage{this, "HeadRedImage"}, HeadBoxRedImage{this, "HeadBoxRedImage"},
         NameplateBoxRedImage{this, "NameplateBoxRedImage"},
         DecorationBoxRedImage{this, "DecorationBoxRedImage", GameUI::optional};

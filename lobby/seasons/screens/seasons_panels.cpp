@@ -248,7 +248,7 @@ void LobbyLastSeasonDetailInfoPanel::Show() {
                          : ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
     for (std::size_t i = 0;
          const int number : {last->KillHero, last->KillArms, last->KillMonster, last->KillSmallDragon,
-                             last->KillBigDragon, last->DestroyTower, last->AmountAssist})
+                             last->KillBigDragon, last->DestroyTower, last->DestroyCamp, last->AmountAssist})
         numbers[i++]->SetText(std::to_string(number));
     for (std::size_t i = 0;
          const int number : {last->WinnerMVPTimes, last->LoserMVPTimes, last->LegendaryTimes,

@@ -111,10 +111,10 @@ class LobbyLastSeasonBaseInfoPanel final : public NewSeasonPage {
     void Show() override;
 };
 class LobbyLastSeasonDetailInfoPanel final : public NewSeasonPage {
-    Ctl<UIText> numbers[7] = {{this, "KillHeroText"},      {this, "KillArmsText"},
+    Ctl<UIText> numbers[8] = {{this, "KillHeroText"},      {this, "KillArmsText"},
                               {this, "KillMonsterText"},   {this, "KillSmallDragonText"},
                               {this, "KillBigDragonText"}, {this, "DestroyTowerText"},
-                              {this, "AmountAssistText"}};
+                              {this, "DestroyCampText"},   {this, "AmountAssistText"}};
     Ctl<UIText> times[6] = {{this, "WinnerMVPTimes"}, {this, "LoserMVPTimes"},   {this, "LegendaryTimes"},
                             {this, "PentaKillTimes"}, {this, "QuadraKillTimes"}, {this, "TripleKillTimes"}};
     Ctl<UIText> amountDamagesText{this, "AmountDamagesText"},

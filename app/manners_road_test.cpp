@@ -1,0 +1,67 @@
+#include "app/battle_road.h"
+#include "battle/actors/character_director.h"
+#include "battleserver/session.h"
+#include "net/manner.h"
+
+namespace {
+using GameMsg::Manner;
+
+// Whatever habits the servers have when they word their messages, an evening goes as it does with ours.
+struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> {
+    MannersRoadThreadsTest() { GameMsg::manner = GetParam(); }
+    ~MannersRoadThreadsTest() override { GameMsg::manner = usual_; }
+
+    void Escape() {
+        engine.Input().PostKey({.key = "escape"}, true);
+        engine.Input().PostKey({.key = "escape"}, false);
+        Wait(40);
+    }
+    void BuyABag() {
+        const std::string shop = "LobbyShopPanelProp", question = "MessageBuyItemPanel";
+        const int diamonds = UserInfoManager::Instance().EMoney.Value();
+        Press("LobbyMainNewPanel", "ShopButton");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyShopPanel", "Prop"); })) << Story();
+        Press("LobbyShopPanel", "Prop");
+        ASSERT_TRUE(Until([&] { return Visible(shop, "Other"); })) << Story();
+        Press(shop, "Other");
+        ASSERT_TRUE(Until([&] { return In(shop, "OtherContent")->Find("BuyBtn"); })) << Story();
+        Wait(30);
+        finger.Tap(MiddleOf(*In(shop, "OtherContent")->Find("BuyBtn")->Get<GameUI::UIComponent>()));
+        ASSERT_TRUE(Until([&] { return Visible(question, "btnTypeDiamond"); })) << Story();
+        Press(question, "btnTypeDiamond");
+        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().EMoney.Value() < diamonds; })) << Story();
+        Wait(60);
+        Escape();
+        Escape();
+        AwaitMenu("5V5Button");
+    }
+    void WinABattle() {
+        PlayFromLobby();
+        if (HasFatalFailure()) return;
+        ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel"); })) << Story();
+        const int money = UserInfoManager::Instance().Money.Value();
+        const int enemies = int(BattleDataManager::Instance().EnemyTeam());
+        server.Do([](DevServer::World& world) { world.battles.Hurry(4 * Combat::minute); });   // they meet
+        Wait(50);
+        Picture(Format("manner{0}", int(GetParam())));
+        server.Do([=](DevServer::World& world) {
+            world.battles.Do([=](Combat::Session& battle) { battle.GiveUp(enemies); });
+        });
+        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "boxWin"); })) << Story();
+        BackToTheLobby();
+        EXPECT_GT(UserInfoManager::Instance().Money.Value(), money);
+    }
+
+private:
+    const Manner usual_ = GameMsg::manner;
+};
+
+TEST_P(MannersRoadThreadsTest, AnEveningGoesAsWithOurs) {
+    StandInLobby();
+    if (!HasFatalFailure()) BuyABag();
+    if (!HasFatalFailure()) WinABattle();
+}
+INSTANTIATE_TEST_SUITE_P(Servers, MannersRoadThreadsTest,
+                         testing::Values(Manner::Brief, Manner::Turned, Manner::Hasty));
+}   // namespace

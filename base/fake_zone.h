@@ -1,0 +1,18 @@
+#pragma once
+#include <cstdlib>
+#include <ctime>
+#include <string>
+
+// While it lives, the device stands in that time zone, such as "Europe/Berlin". For tests.
+class FakeZone {
+public:
+    explicit FakeZone(const std::string& name) { Set(name); }
+    ~FakeZone() { Set(before_); }
+
+private:
+    static void Set(const std::string& name) {
+        name.empty() ? unsetenv("TZ") : setenv("TZ", name.c_str(), 1);
+        tzset();
+    }
+    const std::string before_ = std::getenv("TZ") ? std::getenv("TZ") : "";
+};
