@@ -58,8 +58,7 @@ constexpr const char* columns =
     "signDay, formed, "
     "(SELECT count(*) FROM legionMembers WHERE legion = legions.id), "
     "(SELECT total(lastWeek) FROM legionMembers WHERE legion = legions.id), "
-    "(SELECT total(week) FROM legionMembers WHERE legion = legions.id), "
-    "(SELECT total(active) FROM legionMembers WHERE legion = legions.id), "
+    "(SELECT total(week) FROM legionMembers WHERE legion = legions.id), active, "
     "(SELECT role FROM legionMembers WHERE legion = legions.id AND title = 1) FROM legions ";
 enum Column {
     LId,
@@ -1007,8 +1006,10 @@ void AddActivity(World& world, Role role, int activity) {
     TellMember(world, role);
     const auto mine = MembershipOf(world.database, role);
     if (!mine) return;
+    world.database.Do("UPDATE legions SET active = active + ? WHERE id = ?", activity, mine->legion);
     PushLegionUpdate push;   // what its page shows
-    Rows sums = world.database.Query("SELECT total(active), total(week) FROM legionMembers WHERE legion = ?",
+    Rows sums = world.database.Query("SELECT active, (SELECT total(week) FROM legionMembers WHERE legion = "
+                                     "id) FROM legions WHERE id = ?",
                                      mine->legion);
     sums.Next();
     push.TotalActiveness = sums.Number(0);

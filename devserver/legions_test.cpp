@@ -1,6 +1,7 @@
 #include "base/format.h"
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
+#include "devserver/legions.h"
 #include "devserver/test_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -69,6 +70,14 @@ TEST_F(LegionsTest, TakeNobodyBelowTheirLevel) {
             const int code = level < 8 ? int(LevelTooLowForLegions) : int(Done);
             EXPECT_TRUE(answer.starts_with(Format(R"({{"code":{0})", code))) << int(route) << answer;
         }
+}
+
+TEST_F(LegionsTest, StaysAsActiveAsItWasWhenAMemberLeaves) {
+    Join(*bob.role, 13);
+    AddActivity(world, *bob.role, 30);
+    bob.Answer(Id::LegionQuitLegion, "{}");
+    EXPECT_NE(ann.Answer(Id::LegionQueryMyLegionInfo, "{}").find(R"("totalActiveness":30)"),
+              std::string::npos);
 }
 
 TEST_F(LegionsTest, WhatNobodyTakesFromAnEnvelopeComesBack) {

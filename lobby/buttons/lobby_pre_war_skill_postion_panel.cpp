@@ -182,7 +182,10 @@ void Panel::OnUserSetting(const UserSettingArgs& setting) {
         setting.type > Kept::DiySkillPage_4)
         return;
     const auto saved = std::exchange(diySkillSaveType_, DiySkillSaveType::none);
-    if (saved == DiySkillSaveType::skill) Window::Hint("DIYSkill.SaveSkill");
+    const int heroes = SkillPositionHelper::GetSkillPosPage(setting.type - Kept::DiySkillPage_1);
+    if (saved == DiySkillSaveType::skill)
+        Window::Hint(SkillPositionDataMgr::Instance().Get(heroes).empty() ? "DIYSkill.SaveUnused"
+                                                                          : "DIYSkill.SaveSkill");
     if (saved == DiySkillSaveType::name) Window::Hint("DIYSkill.SaveName");
 }
 

@@ -68,7 +68,7 @@ void PaymentNotices::OnAnswer(Message& asked) {
 
 void RechargeBusiness::OnStart() {
     using This = RechargeBusiness;
-    isPaying = false;
+    isPaying = RechargeUIDataMgr::Instance().isShowSelectHeroPanel = false;
     Listen<&This::OnPayPaidFeeCallBack>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK);
     Listen<&This::SendPayCreateOrder>(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER);
     Listen<&This::PayOrderCallback>(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK);
