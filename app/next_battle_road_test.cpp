@@ -2,7 +2,9 @@
 #include "app/unheard.h"
 #include "battle/offline/hero_practice.h"
 #include "battle/offline/local_server_mgr.h"
+#include "devserver/connection.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/items/pets.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/rooms/events.h"
@@ -86,6 +88,12 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         Press("BattleEndShowEffect", "continueBtn");
         ASSERT_TRUE(Until([&] { return Shown("BattleEndPanelNew"); })) << Story();
         EXPECT_EQ(Unheard(), "");
+        server.Do([](DevServer::World& world) { world.Find(world.accounts.RoleOf("ann"))->closed = true; });
+        ASSERT_TRUE(Until([] { return !NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }));
+        ASSERT_TRUE(Until([] { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }))
+            << Story();
+        Wait(100);
+        EXPECT_EQ(PetManager::Instance().GetPetById(1)->name, "Fox");   // he is told of them again
         ReadResults();
         ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
         Picture("room again");

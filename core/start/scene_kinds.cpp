@@ -122,7 +122,7 @@ FunctionGuideBusiness PartnerBusiness TrainingArenaSelectBusiness BattleTeamBusi
 RuneShareBusiness HeroBookingBusiness FullScaleTaskBusiness PopWindShowBusiness NewSeasonBusiness
 BetGameBusiness)";
 
-// The bag may come while a player comes back.
+// The bag and the pets may come while a player comes back, also to the results.
 #define LOADING_DATAS                                                                                        \
     "EyePreCacheDataMgr LoadingUserRankNameIconDataMgr LoadingDynamicCharacterDataMgr "                      \
     "LoadingCharacterCardDataMgr LoadingTipDataMgr LoadingMasteryItemDataMgr LoadingSkillDataMgr "           \
@@ -132,7 +132,7 @@ MobaLoadingBusiness PublicChatBusiness FriendBusiness LivePushBusiness?SupportLi
 MobaRoom.RoomBusiness BSEndBusiness)";
 
 constexpr UniverseClasses::List resultDatas = R"(
-RuneItemDataMgr PropItemDataMgr UserReportDataMgr PlayerExpMgr CharacterSkinDataMgr CharacterModelDataMgr
+RuneItemDataMgr PropItemDataMgr PetItemDataMgr UserReportDataMgr PlayerExpMgr CharacterSkinDataMgr CharacterModelDataMgr
 DynamicCharacterDataMgr ClickGoodLevelDataMgr)";
 constexpr UniverseClasses::List resultBusinesses = R"(
 UserReportBusinesss UserMessageBusiness NoviceGuideManager UIEndBusiness ActivityController
