@@ -152,7 +152,7 @@ int QueryRoom(World& world, Connection& client, const UserQueryRoomInfoRequest& 
               UserQueryRoomInfoResponse&) {
     if (!client.role) return Refused;
     const auto rooms = world.rooms.AllOf(*client.role);
-    if (request.Step < 1 || request.Step > int(rooms.size())) return Refused;
+    if (request.Step < 1 || request.Step > int(rooms.size())) return RoomGone;
     world.rooms.SendTo(*client.role, *rooms[std::size_t(request.Step - 1)], true);
     return Done;
 }
