@@ -768,6 +768,8 @@ def make_ahead(rules, units):
         rows = (ROOT / "assets" / scene["MaskPath"]).read_text().splitlines()
         ways = sum(row.startswith("way") for row in rows)
         there = "".join(row for row in rows if not row.startswith("way"))
+        if scene["Scene"] == "BattleHeroPractice":
+            there += "cab"   # the server adds one creature of each kind
         count = {id_: 4 * ways * wave.count(id_) for id_ in wave}   # those of both sides, and of the wave before
         shoot = sum(number for id_, number in count.items() if known[id_]["rangeMm"] > 2600)
         count |= {unit["id"]: there.count(unit["letter"]) * unit.get("count", 1)
