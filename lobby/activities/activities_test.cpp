@@ -237,7 +237,7 @@ TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
     Open(EActivityType::LimitedCombat);
     Running<Activity>(EActivityType::LimitedCombat)->EndTime = 20301231;
     Raise(LobbyEvent::ACTIVITY_QUERY_RESPONSE);
-    auto* const head = dynamic_cast<GameUI::UIHyperText*>(Shown("LimitedCombatContent_16", "HeadText"));
+    auto* const head = dynamic_cast<GameUI::UIText*>(Shown("LimitedCombatContent_16", "HeadText"));
     ASSERT_TRUE(head);
     EXPECT_NE(head->text().find("2030"), std::string::npos) << head->text();
     EXPECT_EQ(Story().find("create fail"), std::string::npos) << Story();

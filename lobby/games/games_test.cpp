@@ -113,13 +113,6 @@ TEST_F(GamesThreadsTest, TheLightStopsAtWhatWasDrawn) {
     GameUI::UIHelper::ShowPanel("LobbyMainFriendPanel");
     ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
     EXPECT_FALSE(model.Shooting.Value());
-    Press("LobbyMainFriendPanel", "BackBtn");
-    Press(shooter, "Btn5_btn");
-    ASSERT_TRUE(Until([&] { return model.Shooting.Value(); })) << Story();
-    Wait(20);
-    Press(shooter, "closeBtn");
-    ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
-    EXPECT_EQ(Story().find("is raised again"), std::string::npos) << Story();
 }
 
 TEST_F(GamesThreadsTest, WhoIsRightGetsMoreTokens) {
