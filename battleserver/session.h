@@ -176,5 +176,6 @@ private:
     std::vector<Paces> paces_;              // of the players
     std::int64_t time_ = 0;                 // of all steps, also before the battle and while it rests
     std::set<std::pair<int, int>> muted_;   // who doesn't hear whom
+    std::set<int> left_;                    // players whose connection was lost
 };
 }   // namespace Combat
