@@ -106,6 +106,7 @@ int Enter(World& world, Connection& client, const EnterEnterRequest& request, En
     if (client.closed) return Refused;   // it is he who has to wait
     world.accounts.KeepToken(*role);
     client.returns = client.follows = !world.accounts.IsNew(*role) && request.IsReConnect;
+    if (!client.returns) world.battles.ChangeTokens(*role);   // he may have another device now
     Describe(world, *role, answer.Res);
     return Done;
 }
