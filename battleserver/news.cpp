@@ -495,6 +495,12 @@ void Session::TellPlayers(Client& client) {
 
 void Session::TellEverything(Client& client) {
     const Id own = HeroIdOf(client);
+    if (left_.erase(client.player)) {   // the others have heard that he had gone
+        MsgAction back;
+        back.Action = MsgAction::actionOnline;
+        back.IdUser = own;
+        Tell(General::_MSG_ACTION, back);
+    }
     MsgNotifyInsBaseInfo info;
     info.AllowCapitulateTime = Ms(5 * minute);
     info.GrantsFavours = favours_;
@@ -541,7 +547,7 @@ void Session::TellEverything(Client& client) {
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own) continue;
         if (runs_) TellBag(client, unit);
-        if (own && id != own) continue;
+        if (own && unit.camp != HeroOf(client).camp) continue;
         for (const SkillSlot& slot : unit.own->skills) {
             if (!slot.level || Battle::IsReplaced(unit, slot)) continue;
             const auto tellRest = [&] {
@@ -569,12 +575,6 @@ void Session::TellEverything(Client& client) {
     TellMutes(client);
     if (const int camp = HeroOf(client).camp; votes_[std::size_t(camp)].ends)
         TellVotes(camp, MsgCapitulateAction::ACTION_RECONNECT_VOTE, &client);
-    if (runs_) {
-        MsgAction back;
-        back.Action = MsgAction::actionOnline;
-        back.IdUser = own;
-        Tell(General::_MSG_ACTION, back);
-    }
     MsgClientReconnect done;
     done.Action = MsgClientReconnect::ACTION_MAP_OBJ_DONE;
     TellOne(client, Fight::_MSG_CLIENT_RECONNECT, done);
@@ -804,24 +804,23 @@ void Session::TellResult() {
     result.IdPSBattle = setup_.id;
     result.BattleTime = Frame() / second;
     result.WinCamp = std::uint32_t(battle_.Winner());
-    const auto score = [&](const Record& record) {   // tenths of a point
-        const int value = 50 + record.kills * 8 + record.assists * 5 - record.deaths * 6 +
-                          record.buildings * 6 + record.damageToHeroes / 1500;
-        return std::clamp(value, 10, 160);
+    const auto score = [](const Unit& unit) {   // tenths of a point
+        const Record& record = unit.own->record;
+        return 50 + record.kills * 8 + record.assists * 5 - record.deaths * 6 + record.buildings * 6 +
+               record.damageToHeroes / 1500;
     };
     // Who has the most of something; of nothing, nobody.
-    const auto best = [&](auto value, int camp = -1) {
+    const auto best = [&](auto value, int camp = -1, int most = 0) {
         std::uint32_t id = 0;
-        int most = 0;
         for (const auto& [each, unit] : battle_.Units()) {
             if (!unit.own || (camp >= 0 && unit.camp != camp)) continue;
             if (const int has = value(unit); has > most) id = each, most = has;
         }
         return id;
     };
-    const auto points = [&](const Unit& unit) { return score(unit.own->record); };
-    result.MvpUser = best(points, battle_.Winner());
-    result.LoseMvpUser = best(points, 1 - battle_.Winner());
+    constexpr int lowest = std::numeric_limits<int>::min();
+    result.MvpUser = best(score, battle_.Winner(), lowest);
+    result.LoseMvpUser = best(score, 1 - battle_.Winner(), lowest);
     result.KillMaxUser = best([](const Unit& unit) { return unit.own->record.kills; });
     result.AssistMaxUser = best([](const Unit& unit) { return unit.own->record.assists; });
     result.DetroyBuildMaxUser = best([](const Unit& unit) { return unit.own->record.buildings; });
@@ -844,7 +843,7 @@ void Session::TellResult() {
         set(row.MaxOnceKill, record.mostOnce);
         set(row.DestroyBuild, record.buildings);
         set(row.DestroyTower, record.towers);
-        set(row.BattleScore, score(record));
+        set(row.BattleScore, std::clamp(score(unit), 10, 160));
         set(row.MaxSerialKill, record.longestSerial);
         set(row.KillNum, record.kills);
         set(row.DieNum, record.deaths);

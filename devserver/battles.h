@@ -34,6 +34,7 @@ public:
         way.GateIp = AddressFor(player);
         way.GatePort = server_ ? server_->Port() : 0;
     }
+    void ChangeTokens(Role player);   // where he was until now doesn't come back into his battle
     // What the judges of a battle ask for, such as "/<ticket>/frame?sid=7&name=36.f"; nothing: there is no
     // such file for them.
     std::optional<std::string> Watch(std::string_view target) const;
@@ -50,10 +51,12 @@ private:
     World& world_;
     std::map<std::pair<std::int64_t, Role>, std::string> tokens_;   // by room and player
     struct Watched {
+        std::int64_t room;
         std::shared_ptr<Combat::Chronicle> chronicle;
         std::set<Role> judges;
+        std::int64_t over = 0;   // since when it is, by SystemTime::Steady()
     };
-    std::map<std::int64_t, Watched> watched_;   // by room; also battles that are over
+    std::vector<Watched> watched_;   // the latest last
     std::map<Role, std::string> tickets_;
     std::mutex mutex_;
     std::vector<Ended> ended_;                       // under the mutex

@@ -451,6 +451,11 @@ UPDATE cups SET signedUp = ifnull((
         SELECT cup, first AS team FROM cupMatches WHERE step = 8 AND first > 0
         UNION ALL SELECT cup, second FROM cupMatches WHERE step = 8 AND second > 0) WHERE cup = cups.id), '');
 )",
+    // How active legions have been, also by those who have left.
+    R"(
+ALTER TABLE legions ADD COLUMN active INTEGER NOT NULL DEFAULT 0;
+UPDATE legions SET active = (SELECT ifnull(sum(active), 0) FROM legionMembers WHERE legion = legions.id);
+)",
 };
 }   // namespace
 

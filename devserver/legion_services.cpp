@@ -25,6 +25,7 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
+constexpr int firstLevel = 8;         // of players; before that the client shows them no legion
 constexpr int supporters = 5;         // that a new one needs
 constexpr int alone = 20, days = 2;   // seconds until computer players help; days until it has to be founded
 constexpr int foundingPrice = 200, lastLevel = 5;
@@ -57,8 +58,7 @@ constexpr const char* columns =
     "signDay, formed, "
     "(SELECT count(*) FROM legionMembers WHERE legion = legions.id), "
     "(SELECT total(lastWeek) FROM legionMembers WHERE legion = legions.id), "
-    "(SELECT total(week) FROM legionMembers WHERE legion = legions.id), "
-    "(SELECT total(active) FROM legionMembers WHERE legion = legions.id), "
+    "(SELECT total(week) FROM legionMembers WHERE legion = legions.id), active, "
     "(SELECT role FROM legionMembers WHERE legion = legions.id AND title = 1) FROM legions ";
 enum Column {
     LId,
@@ -429,6 +429,7 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
     const auto player = FindPlayer(world.database, *client.role);
     if (!player) return Refused;
+    if (player->level < firstLevel) return LevelTooLowForLegions;
     if (MembershipOf(world.database, *client.role)) return InLegion;
     // Who was asked for help comes in also when others have been faster.
     if (!world.database
@@ -444,6 +445,7 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
 int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
     const auto player = FindPlayer(world.database, role);
     if (!player) return Refused;
+    if (player->level < firstLevel) return LevelTooLowForLegions;
     if (MembershipOf(world.database, role)) return InLegion;
     Rows row = world.database.Query("SELECT id, ladder, switches, formed FROM legions WHERE id = ?",
                                     parseNumber<Legion>(*id).value_or(0));
@@ -1004,8 +1006,10 @@ void AddActivity(World& world, Role role, int activity) {
     TellMember(world, role);
     const auto mine = MembershipOf(world.database, role);
     if (!mine) return;
+    world.database.Do("UPDATE legions SET active = active + ? WHERE id = ?", activity, mine->legion);
     PushLegionUpdate push;   // what its page shows
-    Rows sums = world.database.Query("SELECT total(active), total(week) FROM legionMembers WHERE legion = ?",
+    Rows sums = world.database.Query("SELECT active, (SELECT total(week) FROM legionMembers WHERE legion = "
+                                     "id) FROM legions WHERE id = ?",
                                      mine->legion);
     sums.Next();
     push.TotalActiveness = sums.Number(0);

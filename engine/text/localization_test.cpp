@@ -66,6 +66,7 @@ TEST(Localization, WhatAServerSaysIsReadInThePlayersLanguage) {
     EXPECT_EQ(ToldText("A letter\tof somebody"), "A letter\tof somebody");
     LoadTexts("en");
     EXPECT_EQ(ToldText("Told.Hunt"), "Defeat heroes");
+    EXPECT_EQ(ToldText("Told.Mail.TeamWants\t{1}"), "{1} would like to have you in this battle team.\n");
     for (const char* const name : {"1", "Fail", "Title.Shop", ""}) EXPECT_EQ(ToldText(name), name);
 }
 }   // namespace

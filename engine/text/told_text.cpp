@@ -2,17 +2,24 @@
 #include "base/text.h"
 #include "engine/text/localization.h"
 
+static std::string Said(const std::string& word) {
+    const bool isKey = word.starts_with('<') && word.ends_with('>');
+    return isKey ? LocalTextOr(word.substr(1, word.size() - 2)) : word;
+}
 std::string ToldText(std::string_view told) {
     if (!told.starts_with("Told.")) return std::string(told);
     const std::vector<std::string> words = Split(told, "\t");
-    std::string text = LocalText(words[0]);
+    const std::string text = LocalText(words[0]);
     if (text.empty()) return std::string(told);
-    for (std::size_t i = 1; i < words.size(); ++i) {
-        const std::string place = '{' + std::to_string(i - 1) + '}';
-        const std::string& word = words[i];
-        const bool isKey = word.starts_with('<') && word.ends_with('>');
-        if (const std::size_t at = text.find(place); at != text.npos)
-            text.replace(at, place.size(), isKey ? LocalTextOr(word.substr(1, word.size() - 2)) : word);
+    std::string said;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '{' || text.find('}', i) != i + 2) {
+            said += text[i];
+            continue;
+        }
+        const auto word = std::size_t(text[i + 1] - '0') + 1;
+        if (word < words.size()) said += Said(words[word]);   // older servers have filled fewer
+        i += 2;
     }
-    return text;
+    return said;
 }

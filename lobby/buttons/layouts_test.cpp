@@ -62,8 +62,9 @@ TEST_F(Layouts, ButtonsChangePlacesByDragging) {
     EXPECT_THAT(Page(1001)->DiySkillLst, ElementsAre(3, 1, 2, 0, 4, 5, 6, 7, 8, 9, 10, 11));
     EXPECT_FALSE(Find<UIButton>("SaveDIY").Visiable());
     Told(1001, R"({"PageID":1001,"DiySkillLst":[3,1,2,0,4,5,6,7,8,9,10,11]})", UserSettingArgs::Saved);
-    EXPECT_THAT(hints, ElementsAre("DIYSkill.SaveSkill"));
+    EXPECT_THAT(hints, ElementsAre("DIYSkill.SaveUnused"));
 
+    SkillPositionDataMgr::Instance().OnSucceed(Kept::SkillPosition_1, {12}, 1);
     Drag("Place2", "Place3");
     agrees = false;
     Find<UISelect>("ComboBox").SelectIndex(2);   // asks first, and undoes what isn't wanted

@@ -143,6 +143,7 @@ void PrivateChatBusiness::OnUnreadPrivateChatReceive(const std::vector<ChatData>
         const FriendChatData* const chat = Chats().GetChatData(message.uid);
         if (!chat || !chat->Has(message)) OnPrivateChatReceive(EventArg::Record(message));
     }
+    RefreshUnread();   // also of those that the device had
 }
 
 // ---- What was read

@@ -85,6 +85,13 @@ void OnState(const FriendQueryFeiendStateResponse& answer) {
 
 void OnAdded(const PushFriendAdd& push) {
     FriendRecords::TakeFriend(push);
+    SummonerFriendMgr::Instance().ForgetRequest(*push.Uid);
+    // They may have asked each other: then his question is still open.
+    for (const auto& question : UserMessageDataMgr::Instance().GetDataForType(IUserMessageData::MakeFriend)) {
+        if (question->MsgID() != *push.Uid) continue;
+        Raise(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE, question);
+        Raise(LobbyEvent::LOBBY_MESSAGE_REFRESH, false);
+    }
     TellList();
     Raise(LobbyEvent::FRIEND_ADD_SUCCESS, *push.Name);
 }

@@ -26,6 +26,10 @@ static void ShowWaiting() {
 void SummonerFriendMgr::KeepRequest(FriendMsnData request) {
     if (AddFriendMsn(std::move(request))) ShowWaiting();
 }
+void SummonerFriendMgr::ForgetRequest(const std::string& uid) {
+    if (std::erase_if(MFriendMsnList, [&](const FriendMsnData& request) { return request.uid == uid; }))
+        ShowWaiting();
+}
 void SummonerFriendMgr::GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
     for (const auto& request : answer.ReqList) AddFriendMsn({*request.Uid, *request.Name, *request.Content});
     ShowWaiting();
@@ -55,10 +59,10 @@ std::string MakeFriendData::GetMessageTitle() const { return LocalText("Lobby.Me
 std::string MakeFriendData::GetMessageContext() const {
     return LocalText("Lobby.Message.AddFriendContent", request_.name);
 }
+void MakeFriendData::ConfirmMessage() const { Answered(FriendRequests::Accept(request_.uid)); }
+void MakeFriendData::UnConfirmMessage() const { Answered(FriendRequests::Refuse(request_.uid)); }
 // What doesn't go out waits in the player's box.
-void MakeFriendData::ConfirmMessage() const {
-    if (!FriendRequests::Accept(request_.uid)) SummonerFriendMgr::Instance().KeepRequest(request_);
-}
-void MakeFriendData::UnConfirmMessage() const {
-    if (!FriendRequests::Refuse(request_.uid)) SummonerFriendMgr::Instance().KeepRequest(request_);
+void MakeFriendData::Answered(bool sent) const {
+    SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
+    sent ? requests.ForgetRequest(request_.uid) : requests.KeepRequest(request_);
 }

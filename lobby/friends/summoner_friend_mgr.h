@@ -28,8 +28,9 @@ public:
     std::vector<OfflineFriendMeData> MofflineFriendMeData;   // until he is told
     bool hasResponseAllFriendData = false;                   // the friends are known, in this run
 
-    bool AddFriendMsn(FriendMsnData request);   // false: somebody of that name waits already
-    void KeepRequest(FriendMsnData request);    // which comes when the player can't answer
+    bool AddFriendMsn(FriendMsnData request);     // false: somebody of that name waits already
+    void KeepRequest(FriendMsnData request);      // which comes when the player can't answer
+    void ForgetRequest(const std::string& uid);   // it was answered, wherever
     void GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer);
     void GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllFeiendsResponse& answer);
 
@@ -57,5 +58,6 @@ public:
     void UnConfirmMessage() const override;
 
 private:
+    void Answered(bool sent) const;
     const FriendMsnData request_;
 };

@@ -215,6 +215,7 @@ void This::OnUpdate() {
         Talk(goal ? goal->Des() : RichBossActiveData::Instance().GetRandomLanguage());
     }
     if (round_ == Round::None || waits_) return;
+    if (Core()->UI().IsShow("WindowGetItemPanel")) return;   // there is one, and the piece needs it
     pause_ -= elapse;
     if (round_ == Round::Rolling) PointText->SetText(std::to_string(1 + int(pause_ * 20 + 60) % 6));
     if (pause_ <= 0) Walk();

@@ -8,6 +8,7 @@
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_module.h"
 #include "lobby/legion/legion_requests.h"
+#include "lobby/mail/events.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/shop/events.h"
 #include "net/message_args.h"
@@ -138,6 +139,7 @@ void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
 }
 void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
     if (Refused(answer.Code)) return;
+    Raise(E::LOBBY_INVITATION_TAKEN);
     if (!answer.HasLegionId) return Window::Hint("Lobby.Legion.ChatApply");   // a member has recommended him
     Legion().IsInLegion = true;
     Mine().LegionId = *answer.LegionId;

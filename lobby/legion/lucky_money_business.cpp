@@ -6,7 +6,9 @@
 #include "engine/text/localization.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/legion_envelopes.h"
 
 using This = LegionLuckyMoneyBusiness;
@@ -123,9 +125,7 @@ void This::OnPushNewRed(const PushLegionRedSend& push) {
     Raise(E::LEGION_RED_OnPushNewRed_ShowRed);
 }
 void This::CheckLegionLuckyMoneyShow() {
-    const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    const bool hasTime = player && (player->SummonerState == SummonerState::Free ||
-                                    player->SummonerState == SummonerState::Teaming);
+    const bool hasTime = !UserMessageBusiness::IsBusy() && !MobaRoom::RoomMgr::Instance().IsMatching();
     if (hasTime && !Legion().lstLegionLuckyMoneyShowReadyToGet.empty() &&
         !Core().UI().IsShow("LobbyGetLuckyMoneyPanel"))
         Core().UI().Show("LobbyGetLuckyMoneyPanel");

@@ -3,6 +3,7 @@
 #include "lobby/lottery/lobby_gold_store_animation.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/shop/shop_items.h"
+#include "net/messages/lobby_msg_proto.h"
 
 namespace {
 struct LotteryThreadsTest : RoadTest {
@@ -84,7 +85,13 @@ TEST_F(LotteryThreadsTest, DrawForDiamondsAndPebbles) {
 }
 
 TEST_F(LotteryThreadsTest, WinOnTheWheelOfNewGoods) {
+    server.Do([](DevServer::World& world) {
+        world.withholds = [times = 0](int id, std::string_view) mutable {
+            return id == GameMsg::ELobbyMsgProto::QueryLotteryList && ++times == 1;
+        };
+    });
     OpenStore("NewGoods");
+    Rest(5);   // its prizes are asked for again
     Picture("new_hero");
     const int diamonds = player.EMoney.Value();
     Press("LobbyShopPanelNewGoods", "GetHero5Btn");
@@ -120,6 +127,13 @@ TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
     EXPECT_EQ(dial.RemainNum.Value(), 2);
     EXPECT_EQ(dial.RewardDetails.UIData().Count(), 1);
     Picture("dial_after");
+    Wait(200);
+    Press("LobbyLuckyDialPanel", "Btn1_btn");
+    ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() >= 0; })) << Story();
+    Press("LobbyLuckyDialPanel", "BackButton");   // what is won is won
+    Take("dial_left");
+    EXPECT_EQ(dial.RemainNum.Value(), 1);
+    EXPECT_EQ(Story().find("is raised again"), std::string::npos) << Story();
 }
 
 // Goods keep their places, so that a second click buys the same; last is what is sold out.

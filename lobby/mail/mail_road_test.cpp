@@ -121,6 +121,22 @@ TEST_F(MailRoadThreadsTest, ARequestDoesntOutliveTheAccount) {
     EXPECT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
 }
 
+// Ann has asked Bob, too, and he agrees first.
+TEST_F(MailRoadThreadsTest, AQuestionClosesWithItsAnswer) {
+    StandInLobby();
+    BobAsks("Hello");
+    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
+    SummonerFriendMgr::Instance().KeepRequest({std::to_string(*bob->role), "Bob", "Hello"});   // told again
+    server.Do([&](DevServer::World& world) {
+        const auto ann = world.accounts.RoleOf("ann");
+        world.database.Do("INSERT INTO friendRequests (role, asker, content) VALUES (?, ?, '')", *bob->role,
+                          ann);
+        bob->Answer(Id::FriendAcceptMakeFriend, Format(R"({{"targetId":"{0}"}})", ann));
+    });
+    EXPECT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
+    EXPECT_TRUE(Asking().empty());
+}
+
 TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {
     StandInLobby();
     BobAsks("<size=90>Hello</size>");
@@ -129,6 +145,9 @@ TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {
     Picture("asked");
     EXPECT_EQ(Text("UserCheckPanel", "Content"), "<size=90>Hello</size>");
     EXPECT_FALSE(In("UserCheckPanel", "Content")->Get<GameUI::UIText>()->supportRichText());
+    server.Do([](DevServer::World& world) { world.invitations = {}; });
+    BobAsks("<size=90>Hello</size>");   // as who was offline for a moment is told again
+    Wait(10);
     Press("UserCheckPanel", "CancelButton");
     ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
 

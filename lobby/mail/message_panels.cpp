@@ -76,7 +76,7 @@ void MessageLookPlayerInfoPanel::SetAddFriendButtonState() {
     ButtonAddFriend->SetActive(!isFriend);
     ButtonInfo->UiRect().SetPositionUi({isFriend ? 0 : side, y});
     ButtonAddFriend->UiRect().SetPositionUi({-side, y});
-    UITools::SetButtonGray(ButtonAddFriend.get(), met && met->isRequestFriend);
+    UITools::SetButtonGray(ButtonAddFriend.get(), met && met->SecondsLeft() > 0);
 }
 void MessageLookPlayerInfoPanel::OnRequestSent() {
     if (const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(friendInfo_->uid))

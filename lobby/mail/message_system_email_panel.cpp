@@ -30,6 +30,7 @@ void This::OnShow() {
     if (!data_) return GameLogging::Error("A letter is opened that is none");
     Listen<&This::OnRecordReady>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     Listen<&This::OnPlayer>(LobbyEvent::LOBBY_QUERYROLESTATEDATAEVENT);
+    Listen<&This::OnDelete>(LobbyEvent::LOBBY_INVITATION_TAKEN);
     backTitleText->SetText(LocalText(data_->tag == EmailData::BattleTeam ? "BattleTeam_Email"
                                      : data_->tag == EmailData::Legion   ? "Legion.Email"
                                                                          : "System.Email"));
@@ -120,20 +121,20 @@ void This::OnGetItem() {
     if (data_) Raise(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST, data_);
     CloseUI();
 }
+// The letter stays until the lobby has let him in.
 void This::OnAgree() {
     if (data_ && data_->legionInviteData) {
         GameMsg::LegionAgreeInviteLegionRequest request;
         request.LegionId = data_->legionInviteData->legionId;
         request.Invitor = data_->legionInviteData->playerUid;
-        TellLobby(request);
+        AskLobbyInTurn(request);
     } else if (data_ && data_->TeamInvitation) {
         GameMsg::AgreeInvitationOfJoinTeamRequest request;
         request.BattleTeamId = data_->TeamInvitation->BattleTeamId;
         request.RecId = data_->TeamInvitation->RecId;
         request.RecContent = data_->TeamInvitation->RecContent;
-        TellLobby(request);
+        AskLobbyInTurn(request);
     }
-    OnDelete();
 }
 void This::OnRefuse() {
     if (data_ && data_->legionInviteData) {

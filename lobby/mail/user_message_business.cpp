@@ -49,6 +49,7 @@ std::vector<Store::Message> Store::GetDataForType(MessageType type) const {
 }
 void Store::Clear() {
     ClearData();
+    toldLevel = 0;
     GameUI::UIHelper::HidePanel("UserCheckPanel");
 }
 void Store::RemoveDataByItem(const Message& message) {

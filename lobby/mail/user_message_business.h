@@ -19,6 +19,7 @@ public:
     void Clear() override;   // what the last account was asked
 
     bool ShowRankLevelUpgrade = false;   // a higher rank, of the battle that has just ended
+    int toldLevel = 0;   // up to which a window has told what levels bring; 0: he hasn't risen yet
 
 protected:
     void OnLoad() override { ShowRankLevelUpgrade = false; }

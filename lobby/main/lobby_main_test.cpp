@@ -1,3 +1,4 @@
+#include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/ui_universe_registry.h"
@@ -37,6 +38,7 @@
 #include "lobby/tournaments/tournament_model.h"
 #include "lobby/windows/rule_data.h"
 #include "net/events.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
 #include "net/recovery/events.h"
 #include "net/told.h"
@@ -130,10 +132,60 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     EXPECT_EQ(done->times, 1);
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
     Wait(1);
-    for (int i = 0; i < 4; ++i)
-        Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);   // one is given up, the others go on
     EXPECT_TRUE(Until([&] { return done->times == 2; })) << Story();
     GameUI::Window::reader = nullptr;
+}
+
+// A match has brought his name plate to its next tier. Its room goes a moment after the lobby has come;
+// whoever goes on with his party isn't led there later.
+TEST_F(LobbyMainThreadsTest, TheProfileShowsANewTierAtOnceOrNotAtAll) {
+    using namespace MobaRoom;
+    const std::string profile = "LobbyPersonalInfoPanel";
+    StandInLobby();
+    auto& plate = SocietyMgr::Instance().Player()->Nameplate;
+    for (const bool goesOn : {true, false}) {
+        SCOPED_TRACE(goesOn);
+        GameUI::UIHelper::ShowPanel("LobbyShopPanel");
+        const Ref<Room> room = make<Room>();
+        room->RoomInfo = make<RoomInfo>(RoomType::Match5V5);
+        room->RoomInfo->Id = 7;
+        RoomMgr::Instance().AddRoom(room);
+        RoomMgr::Instance().SetCurRoom(7);
+        plate.CountedScore = 1;
+        plate.Score.SetValue(goesOn ? 100'000 : 100'001);
+        Wait(5);
+        GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+        Wait(5);
+        EXPECT_FALSE(Shown(profile.c_str()));
+        if (goesOn) GameUI::UIHelper::ShowPanel("LobbyShopPanel");
+        RoomMgr::Instance().Clear();
+        if (goesOn) GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+        Wait(30);
+        EXPECT_EQ(Shown(profile.c_str()), !goesOn);
+    }
+}
+
+// It may lose the first answer to each question, and never gives one to the last of these.
+TEST_F(LobbyMainThreadsTest, WhatTheLobbyLeavesUnansweredIsAskedAgain) {
+    using Id = GameMsg::ELobbyMsgProto;
+    StandInLobby();
+    std::map<std::string, int> asked;
+    server.Do([&](DevServer::World& world) {
+        world.withholds = [&](int id, std::string_view body) {
+            return ++asked[Format("{0} {1}", id, body)] == 1 || id == Id::QueryEasterEggInfo;
+        };
+    });
+    const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
+    Raise(LobbyEvent::LOBBY_LOGIN_RESET);
+    UserInfoManager::Instance().isLoginMsgReceiveFinish = false;
+    Raise(LobbyEvent::LOBBY_LOGIN_INIT);
+    for (int i = 0; i < 60 && !done->times; ++i) Rest(5);
+    Rest(10);
+    server.Do([&](DevServer::World& world) { world.withholds = nullptr; });
+    EXPECT_EQ(done->times, 1);
+    EXPECT_GT(asked.size(), 37u);
+    for (const auto& [question, times] : asked) EXPECT_GE(times, 2) << question;
+    EXPECT_EQ(asked[Format("{0} {{}}", int(Id::QueryEasterEggInfo))], 4);
 }
 
 TEST_F(LobbyMainThreadsTest, PetsGrow) {
@@ -311,6 +363,14 @@ TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
     answer = false;
     Tap("5V5Button");
     EXPECT_EQ(std::pair(back->times, exit->times), std::pair(1, 1));
+    // Who leaves it once the master has started stays in the match.
+    const auto player = std::exchange(GameUI::Window::player, [&](const auto& question) {
+        room->RoomInfo->States = RoomStates::SelectHeroSelect;
+        question.okCallback(false);
+    });
+    Tap("5V5Button");
+    EXPECT_EQ(exit->times, 1);
+    GameUI::Window::player = player;
     room->RoomInfo->States = RoomStates::Matching;
     Tap("5V5Button");
     EXPECT_EQ(asked, "Match.Doing");

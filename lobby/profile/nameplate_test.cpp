@@ -2,7 +2,7 @@
 #include "core/panels/panel_stage.h"
 #include "core/ui/effects/roll_text.h"
 #include "lobby/home/game_ctr_mgr.h"
-#include "lobby/profile/info/profile_panels.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/profile/nameplate_cards.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/profile/society.h"
@@ -50,11 +50,12 @@ TEST_F(Nameplates, FitTheirNames) {
 
 // Three levels in one go are told at once.
 TEST_F(Nameplates, ARiseTellsAllLevelsSinceTheLastOne) {
-    LobbyUserUpgradePanel::toldLevel = 1;
+    UserMessageDataMgr::Instance().toldLevel = 1;
     UserInfoManager::Instance().Level.SetValue(4);
     Open("LobbyUserUpgradePanel");
     EXPECT_EQ(Find<UIText>("LevelText").text(), "Lv. 1");
     EXPECT_EQ(Find<UIText>("LevelUpgradeText").text(), "Lv. 4");
+    EXPECT_EQ(Find<UIText>("SummonersSkillName").text(), "Cold Water, Shoo");
     EXPECT_EQ(Find<UIText>("RuneOpenNumberText").text(), "1");
     EXPECT_EQ(Find<UIText>("RuneUpgradeOpenNumberText").text(), "4");
 }

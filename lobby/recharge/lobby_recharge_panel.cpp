@@ -28,6 +28,8 @@ void LobbyRechargePanel::OnInit(UIPanel& panel) {
 void LobbyRechargePanel::OnShow() {
     const bool choosing = GetIntentValue<bool>("isShowSelectHeroPanel");
     RechargeUIDataMgr::Instance().isShowSelectHeroPanel = choosing;
+    for (const auto* const radio : {&VIPPrivilege, &VIPGrow})
+        (*radio)->SetActive(!choosing && DefineConfigMgr::SupportVIP);
     Listen<&LobbyRechargePanel::ShowVipReward>(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     Listen<&LobbyRechargePanel::ShowLevel>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
     Listen<&LobbyRechargePanel::ShowFirstRecharge>(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
@@ -38,9 +40,9 @@ void LobbyRechargePanel::OnShow() {
         whileShown.bind<&LobbyRechargePanel::ShowVipReward>(this));
     AskLobbyInTurn(GameMsg::PayQueryPaidFeeRequest());
     const auto tab = GetIntentValue<std::string>("SelectRadio");
-    UITab->SelectRadio(tab.empty() ? "Pay" : tab);
-    for (const auto* const radio : {&VIPPrivilege, &VIPGrow})
-        (*radio)->SetActive(!choosing && DefineConfigMgr::SupportVIP);
+    // Whoever opens it brings something along. Else the player only comes back to it.
+    if (!Proxy()->Context()->GetIntent().Empty() || !UITab->SelectedRadio())
+        UITab->SelectRadio(tab.empty() ? "Pay" : tab);
 }
 
 void LobbyRechargePanel::ShowLevel() {
@@ -79,7 +81,7 @@ void LobbyRechargePanel::ShowFirstRecharge() {
     if (state < 3) FirstRechargeRedImage->SetActive(state > 0);
 }
 void LobbyRechargePanel::ShowVipReward() {
-    VIPGrowRedImage->SetActive(RechargeItemDataMgr::HasVIPReward());
+    VIPGrowRedImage->SetActive(VIPPrivilege->Active() && RechargeItemDataMgr::HasVIPReward());
     Raise(LobbyEvent::UI_EVENT_RECHARGE_VIPREWARD_GROWINDEXREDIMAGE,
           RechargeItemDataMgr::GetLevelHasVIPReward());
 }

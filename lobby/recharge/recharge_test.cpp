@@ -1,11 +1,16 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/effects/ui_exhibition_image.h"
+#include "core/ui/lists/ui_page.h"
 #include "devserver/connection.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/lottery/events.h"
+#include "lobby/recharge/events.h"
+#include "lobby/recharge/recharge_business.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/payments.h"
 #include "platform/sdk/events.h"
 #include "platform/sdk/standalone_sdk.h"
 
@@ -93,6 +98,36 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
     ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 240; })) << Story();
 }
 
+// Whether an order of the game itself was paid, the lobby asks the platform.
+TEST_F(RechargeThreadsTest, NoPlatformIsAskedToTakeTheMoneyTwice) {
+    struct Till : IPaySDK {
+        std::string GetChannelPayParams() override { return R"({"till":1})"; }
+        void Pay(const PayOrder&) override { ADD_FAILURE() << "he would pay again"; }
+    };
+    AnySDK::Instance().Features().PaySDK = std::make_unique<Till>();
+    StandInLobby();
+    std::string notice;   // the server's
+    server.Do([&](DevServer::World& world) {
+        world.withholds = [&](int id, std::string_view body) {
+            if (id == GameMsg::ELobbyMsgProto::PayNotyfyPaySuccess) notice = body;
+            return false;
+        };
+    });
+    platform->opened = "diamonds60";
+    CreateOrderParams order{.PayFlag = CreateOrderParams::Recharge, .productCode = "1009"};
+    Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, EventArg::Record(order));
+    const auto told = [&] {
+        std::string text;
+        server.Do([&](DevServer::World&) { text = notice; });
+        return text;
+    };
+    ASSERT_TRUE(Until([&] { return !told().empty(); })) << Story();
+    GameMsg::PayNotifyPaySuccessRequest request;
+    request.Deserialize(told());
+    EXPECT_EQ(*request.ChannelCustom, platform->GetChannelShopPayParams());
+    server.Do([](DevServer::World& world) { world.withholds = nullptr; });
+}
+
 // With the shop that a desktop has: it asks for no money.
 TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     AnySDK::Instance().Features().ShopSDK = std::make_unique<StandaloneShopSDK>();
@@ -160,5 +195,39 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     ASSERT_TRUE(Until([&] { return owns(1008); })) << Story();
     CloseReward();
     EXPECT_FALSE(RechargeItemDataMgr::HasVIPReward());
+}
+
+// Whatever he sees meanwhile, such as a hero who comes with a higher level.
+TEST_F(RechargeThreadsTest, WhoComesBackIsAtTheSameGiftsAgain) {
+    const std::string gifts = "LobbyRechargeVIPPrivilegePanel";
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel("LobbyRechargePanel");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRechargePayPanel", "BtnItem"); })) << Story();
+    Wait(20);
+    Press("LobbyRechargePanel", "VIPPrivilege");
+    ASSERT_TRUE(Until([&] { return Visible(gifts, "PageMask"); })) << Story();
+    Wait(40);
+    const auto page = [&] { return In(gifts, "PageMask")->Get<GameUI::UIPage>()->GetPageNum(); };
+    const auto look = [&]() -> const GameUI::UIButton* {
+        for (const auto* const button : In(gifts, "Content")->GetAllBelow<GameUI::UIButton>())
+            if (const float x = MiddleOf(*button).x;
+                button->Name() == "BtnHero" && button->Visiable() && x > 0 && x < Size().x)
+                return button;
+        return nullptr;
+    };
+    while (!look() && Visible(gifts, "BtnRight")) {
+        Press(gifts, "BtnRight");
+        Wait(40);
+    }
+    ASSERT_TRUE(look());
+    const int level = page();
+    finger.Tap(MiddleOf(*look()));
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHeroInfoPanel", "btnBack"); })) << Story();
+    Wait(20);
+    Press("LobbyHeroInfoPanel", "btnBack");
+    ASSERT_TRUE(Until([&] { return Visible(gifts, "PageMask"); })) << Story();
+    Wait(20);
+    Picture("vip_gifts_again");
+    EXPECT_EQ(page(), level);
 }
 }   // namespace

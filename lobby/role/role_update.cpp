@@ -7,10 +7,10 @@
 #include "lobby/lottery/events.h"
 #include "lobby/lottery/gold_store.h"
 #include "lobby/mail/events.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
-#include "lobby/profile/info/profile_panels.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/rank_lists.h"
@@ -73,7 +73,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         Raise(Social::RefreshNameplate);
     }
     if (push.HasLevel) {
-        if (!user.isUpgradeLevel) LobbyUserUpgradePanel::toldLevel = user.Level.Value();
+        if (int& told = UserMessageDataMgr::Instance().toldLevel; told == 0) told = user.Level.Value();
         Write(player, &SummonerInfo::Level, push.Level);
         user.Level.SetValue(push.Level);
         Raise(LobbyEvent::USER_UPGRADE);

@@ -118,6 +118,7 @@ void EnterRoomBPBusiness(Snapshot& snapshot) {
 
 void EnterRoom(Room& room, const RoomInfo& info) {
     RoomMgr::Instance().SetCurRoom(info.Id);
+    room.EnableView(true);   // also when the lobby tells of the current room once more
     room.RaiseEvent(Event::ROOM_QUERY_ROOMINFO_FINISHED);
     room.SetRoomStates(info.States);
     TellScreens();
@@ -145,7 +146,7 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     if (Failed(answer->Code)) return;
 
     RoomMgr& rooms = RoomMgr::Instance();
-    rooms.RemoveRoom(RoomStates::Idle);
+    for (const RoomStates over : {RoomStates::Idle, RoomStates::Invalid}) rooms.RemoveRoom(over);
     if (!answer->HasRoomInfo)
         return GameLogging::Error("The lobby lets the player into a room, but doesn't tell which");
     Snapshot& snapshot = answer->RoomInfo;

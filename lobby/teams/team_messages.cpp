@@ -2,6 +2,7 @@
 #include "core/panels/windows/window.h"
 #include "engine/text/player_text.h"
 #include "lobby/chat/sensitive_word.h"
+#include "lobby/mail/events.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/teams/answers.h"
 #include "lobby/teams/events.h"
@@ -111,7 +112,9 @@ void OnInvited(const InviteFriendToJoinTeamResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
 }
 void OnAgreed(const AgreeInvitationOfJoinTeamResponse& answer) {
-    if (!Refused(answer.Code) && answer.BattleTeamId->empty() && Teams().wasRecommended)
+    if (Refused(answer.Code)) return;
+    Raise(LobbyEvent::LOBBY_INVITATION_TAKEN);
+    if (answer.BattleTeamId->empty() && Teams().wasRecommended)
         GameUI::Window::Hint("Lobby.Legion.ChatApply");
 }
 template <class M> void OnCode(const M& answer) { Refused(answer.Code); }

@@ -47,6 +47,7 @@ void This::OnShow() {
     model.CurChatTabType.AddListener(whileShown.bind<&This::OnCurrent>(this));
     if (opened) SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
 }
+void This::OnHide() { ChatManager::Instance().ClearTypeAhead(); }   // a share is for this time only
 
 // ---- Tabs
 
@@ -101,7 +102,6 @@ void This::OnBroadBtnClick() {
 
 void This::OnShareBattleResult() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
 void This::OnBack() {
-    ChatManager::Instance().ClearTypeAhead();
     // That page is gone from below if the chat was opened before it.
     if (const std::string from = std::exchange(fromPage_, ""); !from.empty())
         return Core()->UI().BackPage(from);

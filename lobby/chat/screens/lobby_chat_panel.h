@@ -39,6 +39,7 @@ class LobbyChatPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnShow() override;
+    void OnHide() override;
 
     TabInfo& Of(EChatTabType type) { return tabs_[int(type) - int(EChatTabType::Public)]; }
     void OnTab(UIRadio& radio);

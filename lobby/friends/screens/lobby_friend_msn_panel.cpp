@@ -43,9 +43,8 @@ void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::RefuseMakeFriend() {
 }
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::Answer(bool (*answer)(const std::string& uid)) {
     const auto index = std::size_t(Index());
-    if (index >= Waiting().size() || !answer(Waiting()[index].uid)) return;
-    Waiting().erase(Waiting().begin() + std::ptrdiff_t(index));
-    Raise(LobbyEvent::REFRESH_FRIENDMSN_VIEW);
-    Raise(LobbyEvent::LOBBY_RED_STATE);
+    if (index >= Waiting().size()) return;
+    const std::string uid = Waiting()[index].uid;
+    if (answer(uid)) SummonerFriendMgr::Instance().ForgetRequest(uid);
 }
 }   // namespace GameUI

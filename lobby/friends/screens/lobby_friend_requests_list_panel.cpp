@@ -125,6 +125,7 @@ void LobbyFriendRequestsListPanel::Row::ShowPlayer(const std::string& uid, const
     name_ = name;
     nameText->SetPlayer(uid, name, vipLevel, headgear);
     PlayerRow::ShowHead(*heroImage, *headBoxImage, head, headBox);
+    addBtn->SetActive(!SummonerMgr::Instance().ContainsFriend(uid));
     UITools::SetButtonGray(addBtn.get(), false);
 }
 void LobbyFriendRequestsListPanel::Row::OnHead() {
@@ -166,7 +167,6 @@ void LobbyFriendRequestsListPanel::LobbySearchFriendBusiness::OnRefresh() {
     const FriendItemData* const player = At(Candidates().searchFriendItemData, Index());
     if (!player) return;
     ShowCandidate(*player);
-    addBtn->SetActive(!SummonerMgr::Instance().ContainsFriend(uid_));
     if (Index() + 1 == panel_.searchList->Count()) panel_.SeenToTheEnd();
 }
 

@@ -191,7 +191,7 @@ void Operations::ShowButtons() {
     show(BtnPlayerInfo, true);
     show(BtnFriend, !SummonerMgr::Instance().ContainsFriend(uid));
     const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(uid);
-    UITools::SetButtonGray(BtnFriend.get(), met && met->isRequestFriend);
+    UITools::SetButtonGray(BtnFriend.get(), met && met->SecondsLeft() > 0);
     UIRect area = OperateList->UiRect();
     area.SetSize({124 + 100 * float(shown), area.Size().y});
 }

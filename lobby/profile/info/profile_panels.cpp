@@ -3,6 +3,7 @@
 #include "core/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/ports/activities.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/player_tables.h"
@@ -63,24 +64,27 @@ void LobbyUserUpgradePanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_spe_upgrade");
     const int level = UserInfoManager::Instance().Level.Value();
     ClientOpRecordUtil::Instance().RecordRoleUp(level);
-    const int before = toldLevel > 0 && toldLevel < level ? toldLevel : level - 1;
+    const int told = std::exchange(UserMessageDataMgr::Instance().toldLevel, level),
+              before = told > 0 && told < level ? told : level - 1;
     LevelText->SetText(LocalText("Chat.Level", before));
     LevelUpgradeText->SetText(LocalText("Chat.Level", level));
     SummonUpgradeDataMgr& levels = SummonUpgradeDataMgr::Instance();
-    const SummonUpgradeData *const had = levels.Get(before), *const brings = levels.Get(level),
-                                   *talent = nullptr;
-    for (int each = before + 1; each <= level; ++each)
-        if (const SummonUpgradeData* const data = levels.Get(each); data && data->talent == 1) talent = data;
+    const SummonUpgradeData *const had = levels.Get(before), *const brings = levels.Get(level);
+    std::string names, texts;   // of the new talents
+    for (int each = before + 1; each <= level; ++each) {
+        const SummonUpgradeData* const data = levels.Get(each);
+        if (!data || data->talent != 1) continue;
+        names += (names.empty() ? "" : ", ") + data->TalentName();
+        texts += (texts.empty() ? "" : "\n") + data->TalentDes();
+        SummonersSkillImage->SetSpriteAsync(data->talentImage);
+    }
     Runes->SetActive(brings);
-    RewardPanel->SetActive(talent);
+    RewardPanel->SetActive(!names.empty());
+    SummonersSkillName->SetText(names);
+    DesText->SetText(texts);
     if (brings) {
         RuneOpenNumberText->SetText(std::to_string(had ? had->runeSlotId : 0));
         RuneUpgradeOpenNumberText->SetText(std::to_string(brings->runeSlotId));
-    }
-    if (talent) {
-        DesText->SetText(talent->TalentDes());
-        SummonersSkillName->SetText(talent->TalentName());
-        SummonersSkillImage->SetSpriteAsync(talent->talentImage);
     }
     const bool gift = Ports::NoviceGiftActivity::IsEnableReceiveGift(level);
     BackBtn->SetActive(gift);

@@ -36,10 +36,6 @@ class LobbyChangePlayerLookPanel final : public GameUI::UIPanelBusinessBase {
 
 // What the level that the player has just reached brings, and those below it that nobody has told him of.
 class LobbyUserUpgradePanel final : public GameUI::UIPanelBusinessBase {
-public:
-    static inline int toldLevel = 0;   // the last one that he knows of
-
-private:
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyUserUpgradePanel;
     using UIText = GameUI::UIText;

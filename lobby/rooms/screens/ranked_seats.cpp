@@ -214,7 +214,7 @@ void RankedSeat::CheckButtons() {
     SeatActions::SetGray(*operate_.buttonKick, !rules);
     SeatActions::SetGray(*operate_.buttonQuanxian, !rules || summoner_->SummonerInfo->InvitePermission);
     const bool waits = !names_.asksOnce && !summoner_->IsFriend &&
-                       SummonerArenaManager::Instance().Met(summoner_->InstanceID())->isRequestFriend;
+                       SummonerArenaManager::Instance().Met(summoner_->InstanceID())->SecondsLeft() > 0;
     SeatActions::SetGray(*operate_.buttonAddFriend,
                          summoner_->IsFriend || waits || (names_.asksOnce && asked_));
     operate_.buttonAddFriend->SetActive(!waits);
