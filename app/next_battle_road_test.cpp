@@ -1,4 +1,5 @@
 #include "app/battle_road.h"
+#include "app/unheard.h"
 #include "battle/offline/hero_practice.h"
 #include "battle/offline/local_server_mgr.h"
 #include "lobby/chat/chat_manager.h"
@@ -42,7 +43,9 @@ struct NextBattleRoadThreadsTest : BattleRoad {
     void Fight() {
         ASSERT_TRUE(Until([] { return In(UIEnum::UserState::BattleLoading); })) << Story();
         EXPECT_EQ(Results(), "");
+        EXPECT_EQ(Unheard(), "");
         ASSERT_TRUE(Until([] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+        EXPECT_EQ(Unheard(), "");
     }
     void Leave() {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
@@ -79,7 +82,11 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         ChooseHero();
         Fight();
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
-        SeeResults();
+        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+        Press("BattleEndShowEffect", "continueBtn");
+        ASSERT_TRUE(Until([&] { return Shown("BattleEndPanelNew"); })) << Story();
+        EXPECT_EQ(Unheard(), "");
+        ReadResults();
         ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
         Picture("room again");
         MobaRoom::RoomMgr::Instance().CurRoom()->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/battle_road.h"
+#include "core/ui/touch/finger_hit.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/mail.h"
@@ -55,28 +56,77 @@ struct ScreensRoad : BattleRoad {
         Wait(5);
     }
 
-    // All that the pages of the lobby say, by their names; only the time is left out.
+    // All that the pages of the lobby say, by their names, but for the time and what comes and goes by
+    // itself.
     using Texts = std::set<std::string>;
     using Pages = std::map<std::string, Texts>;
     static void ReadPage(const std::string& page, Texts& texts) {
-        static const std::regex clock("\\d+:\\d\\d(:\\d\\d)?|Just went offline|Offline.*");
+        static const std::regex clock(
+            "\\d+:\\d\\d(:\\d\\d)?|(\\d+ h )?\\d+ min \\d+ s|Just went offline|Offline.*"),
+            passing("(ChatContent|TxtDes): .*|Label: Rewards are waiting for you!");
         const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(page);
         if (!universe || !universe->View()) return;
-        for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
-            if (text->Visiable() && !text->text().empty())
-                texts.insert(text->Owner().Name() + ": " + std::regex_replace(text->text(), clock, "(time)"));
+        for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>()) {
+            if (!text->Visiable() || text->text().empty()) continue;
+            const std::string said = text->Owner().Name() + ": " + text->text();
+            if (!std::regex_match(said, passing)) texts.insert(std::regex_replace(said, clock, "(time)"));
+        }
     }
-    void ReadPages(Pages& pages, const std::regex& except, int frames = 5) {
+    // Opens it, and waits for all that it asks for.
+    void Open(const std::string& page, const Intent& intent = {}) {
+        const auto asked = [] {
+            const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+            return lobby ? lobby->LastRequest() : 0;
+        };
+        const auto before = asked();
+        GameUI::UIHelper::ShowPanel(page, intent);
+        Wait(8);
+        for (auto last = before; last != asked();) {
+            last = asked();
+            for (int turn = 0; turn < 2; ++turn) server.Do([](World&) {});   // it has answered then
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            Until([] { return !AwaitsServer(); }, 2);
+            Wait(6);
+        }
+    }
+    void ReadPages(Pages& pages, const std::regex& except) {
+        const int usualPause = std::exchange(pause, 0);
         for (const std::string& page : PanelClasses::Built()) {
             if (!page.starts_with("Lobby") || std::regex_match(page, except)) continue;
             const bool open = std::ranges::count(usual, page);
-            if (!open) GameUI::UIHelper::ShowPanel(page);
-            Wait(frames);
-            Until([] { return !AwaitsServer(); }, 2);
-            Wait(frames);
-            ReadPage(page, pages[page]);
-            if (!open) GoHome();
+            for (int look = 0; look < 2 && pages[page].empty(); ++look) {   // news may have come in its place
+                if (!Shown(page.c_str())) Open(page);
+                ReadPage(page, pages[page]);
+                if (!open) GoHome();
+            }
         }
+        pause = usualPause;
+    }
+
+    // The buttons that a finger finds.
+    struct Button {
+        std::string name;
+        Vector2 middle;
+    };
+    static std::string PathOf(const SceneObject& object) {
+        std::string name;
+        for (const SceneObject* part = &object; part; part = part->Parent()) {
+            name = name.empty() ? part->Name() : part->Name() + "." + name;
+            if (part->Get<GameUI::UIPanel>()) break;
+        }
+        return name;
+    }
+    std::vector<Button> Buttons() {
+        std::vector<Button> places;
+        const Vector2 size = device.ScreenSize();
+        for (auto* const button : engine.Root().GetAllBelow<GameUI::UIButton>()) {
+            const Vector2 middle = MiddleOf(*button);
+            const bool seen = middle.x > 0 && middle.y > 0 && middle.x < size.x && middle.y < size.y;
+            if (!seen || !button->Visiable() || !button->Interactable()) continue;
+            if (GameUI::HitByFinger(middle).get() != button->HotArea()) continue;
+            places.push_back({PathOf(button->Owner()), middle});
+        }
+        return places;
     }
 
     // Into the lobby, until it has told all.
@@ -86,7 +136,13 @@ struct ScreensRoad : BattleRoad {
             return InLobby() && Text("LobbyMainNewPanel", "NameText") == name && !Shown("LoadingPanel");
         })) << Story();
         Wait(200);
+        for (int calm = 0; calm < 20; calm = AwaitsServer() ? 0 : calm + 1) Wait(1);
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
+        ASSERT_TRUE(Until([&] {   // a page may have come by itself
+            GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+            Wait(30);
+            return Shown("LobbyMainNewPanel");
+        })) << Story();
         usual = OpenScreens();
     }
     static void LogOut() {

@@ -1,5 +1,4 @@
 #include "app/screens_road.h"
-#include "core/ui/touch/finger_hit.h"
 #include "engine/input/clicks.h"
 
 // Presses whatever a finger finds on the main screen, and on the screens that open there, and tries what a
@@ -8,37 +7,13 @@
 namespace {
 using namespace DevServer;
 struct Sweep : ScreensRoad {
-    struct Place {
-        std::string name;
-        Vector2 middle;
-    };
-    static std::string NameOf(const SceneObject& object) {
-        std::string name;
-        for (const SceneObject* part = &object; part; part = part->Parent()) {
-            name = name.empty() ? part->Name() : part->Name() + "." + name;
-            if (part->Get<GameUI::UIPanel>()) break;
-        }
-        return name;
-    }
-    std::vector<Place> Places() {
-        std::vector<Place> places;
-        const Vector2 size = device.ScreenSize();
-        for (auto* const button : engine.Root().GetAllBelow<GameUI::UIButton>()) {
-            const Vector2 middle = MiddleOf(*button);
-            const bool seen = middle.x > 0 && middle.y > 0 && middle.x < size.x && middle.y < size.y;
-            if (!seen || !button->Visiable() || !button->Interactable()) continue;
-            if (GameUI::HitByFinger(middle).get() != button->HotArea()) continue;
-            places.push_back({NameOf(button->Owner()), middle});
-        }
-        return places;
-    }
     void Settle() {
         Wait(25);
         Until([] { return !AwaitsServer(); }, 1);
         Wait(30);
     }
     // How many requests leave meanwhile.
-    int Click(const Place& place, int times = 1) {
+    int Click(const Button& place, int times = 1) {
         const auto sent = [] {
             const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
             return lobby ? int(lobby->LastRequest()) : 0;
@@ -80,7 +55,7 @@ TEST_F(Sweep, GoesOneStepThereAndBack) {
     Raise(LobbyEvent::LOBBY_POP_CLEAR);
     usual = OpenScreens();
     int opened = 0;
-    for (const Place& place : Places()) {
+    for (const Button& place : Buttons()) {
         GoHome();
         Click(place);   // what is new is told once
         GoHome();

@@ -1,4 +1,5 @@
 #include "app/battle_road.h"
+#include "app/unheard.h"
 #include "battle/watching/timeline.h"
 #include "battle/watching/watch_data.h"
 #include "battle/watching/witness_battles.h"
@@ -83,7 +84,9 @@ struct WatchingRoadThreadsTest : BattleRoad {
         server.Do([](DevServer::World& world) { world.battles.Hurry(late); });
         EXPECT_TRUE(Until([&] { return Visible("BattleLoadingPanel", "WatchLeave"); })) << Story();
         Picture("loading");
+        EXPECT_EQ(Unheard(), "");
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+        EXPECT_EQ(Unheard(), "");
         ASSERT_TRUE(Until([&] {
             return Own() && Shown("BattleWatchMainPanel") && Timeline::Instance().Frame() > 20;
         })) << Story();

@@ -101,7 +101,12 @@ TEST_F(WeekRoadThreadsTest, EachDayBringsSomething) {
     if (HasFatalFailure()) return;
     EXPECT_GT(Level(), 4);
 
+    PlayFromLobby();
+    if (HasFatalFailure()) return;
     StayUp();
+    server.Do([](DevServer::World& world) { world.battles.EndAll(); });
+    SeeResults();
+    ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << Story();   // by itself
     ASSERT_TRUE(Until([] { return TaskDataMgr::Instance().activityExp == 0; })) << Story();
     SignIn();
     TakeTasks(1);

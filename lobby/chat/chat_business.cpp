@@ -29,11 +29,7 @@
 using GameUI::Window;
 
 static ChatManager& Chats() { return ChatManager::Instance(); }
-// A party's room waits behind the results of its last match.
-static void OpenRoomChat(std::int64_t room) {
-    const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
-    if (!channel || channel->GetId() != room) Chats().CreateRoomChannel(room);
-}
+static MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }
 static std::int64_t Now() { return Clocks::Lobby().Now() / 1000; }
 
 void ChatBusiness::OnStart() {
@@ -56,7 +52,7 @@ void ChatBusiness::OnStart() {
     Listen<&This::OnBattleChatReceive>(BattleEvent::BATTLE_CHAT_RECEIVE);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
                                                   whileRunning.bind<&This::OnExitBattle>(this));
-    MobaRoom::RoomMgr::Instance().CurRoomID_TNF.AddListener(whileRunning.bind<&This::OnRoom>(this));
+    Rooms().CurRoomID_TNF.AddListener(whileRunning.bind<&This::OnRoom>(this));
 }
 
 // ---- What the player writes
@@ -100,12 +96,12 @@ template <class Request> static std::string OwnLine(const ChatChannel& channel) 
 }
 // Without a push the lobby has taken what the player said.
 void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
-    if (const auto* const push = argument.As<GameMsg::PushRoomChat>()) OpenRoomChat(push->RoomId);
+    const auto* const push = argument.As<GameMsg::PushRoomChat>();
+    if (push) OpenRoomChat(push->RoomId);   // it isn't, while he reads the results of their last match
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
     if (!channel) return;
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatRoom,
                                                  RedPointInitStateSource::BusinessServer);
-    const auto* const push = argument.As<GameMsg::PushRoomChat>();
     auto message = push ? ChatData::Said(*push->Uid, *push->Content, push->Time)
                         : ChatData::Said(SummonerMgr::Instance().PlayerUid,
                                          OwnLine<GameMsg::RoomChatRequest>(*channel), Now());
@@ -147,7 +143,7 @@ void ChatBusiness::OnSimulateGreetings() {
                             whileRunning.bind<&ChatBusiness::Greet>(this));
 }
 void ChatBusiness::Greet(int) {
-    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    const Ref<MobaRoom::Room> room = Rooms().CurRoom();
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
     if (!room || !channel) return;
     const auto members = room->RoomInfo->SummonersUid();
@@ -177,19 +173,22 @@ void ChatBusiness::OnBattleChatReceive(const BattleChatData& line) {
 
 // ---- Where
 
-void ChatBusiness::OnEnterRoomChat() { OpenRoomChat(MobaRoom::RoomMgr::Instance().curRoomId()); }
+void ChatBusiness::OpenRoomChat(std::int64_t room) {
+    const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
+    if (!channel || channel->GetId() != room) Chats().CreateRoomChannel(room);
+}
+void ChatBusiness::OnEnterRoomChat() { OpenRoomChat(Rooms().curRoomId()); }
 void ChatBusiness::OnExitRoomChat() {
     Chats().DisposeRoomChannel();
     Chats().RefreshUnreadNum();
     if (Chats().chatModel.CurChatTabType.Value() == EChatTabType::Room) Chats().chatModel.GoBack();
 }
-// However he has left the last one.
+// However he has left the last one. His party's waits while he has none.
 void ChatBusiness::OnRoom(std::int64_t room, std::int64_t) {
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
-    const Ref<MobaRoom::Room> said =
-        channel ? MobaRoom::RoomMgr::Instance().GetRoom(channel->GetId()) : nullptr;
-    const bool waits = room < 1 && said && said->RoomInfo->States != MobaRoom::RoomStates::Invalid;
-    if (!waits && (!channel || channel->GetId() != room)) OnExitRoomChat();
+    if (channel && channel->GetId() == room) return;
+    const Ref<MobaRoom::Room> party = channel && room < 1 ? Rooms().GetRoom(channel->GetId()) : nullptr;
+    if (!party || party->RoomInfo->States == MobaRoom::RoomStates::Invalid) OnExitRoomChat();
 }
 void ChatBusiness::OnEnterLegionChat() { Chats().CreateLegionChannel(); }
 void ChatBusiness::OnExitLegionChat() {

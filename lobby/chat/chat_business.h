@@ -11,6 +11,7 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnRoomChatSend(const SendChatDataArgs& message);
     void OnRoomChatReceive(const EventArg& push);
     void OnRoom(std::int64_t room, std::int64_t);
+    static void OpenRoomChat(std::int64_t room);
     void OnEnterLegionChat();
     void OnExitLegionChat();
     void OnLegionChatSend(const SendChatDataArgs& message);

@@ -24,13 +24,13 @@
 // What the lobby says of friends.
 namespace {
 using namespace GameMsg;
+using GameUI::Window;
 
-// The list is put in order here: in a battle nobody hears of it.
-void TellList() {
+// The list is put in order here, as nobody hears the event in a battle.
+void RefreshList() {
     SummonerMgr::Instance().RefreshFriendListData();
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
 }
-using GameUI::Window;
 
 // ---- What friends do
 
@@ -68,7 +68,7 @@ void OnStates(const QueryAllFriendsStateResponse& answer) {
         if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*state.Uid))
             society->VoiceActor.FocusCount = state.VaFansNum;
     }
-    TellList();
+    RefreshList();
     Raise(LobbyEvent::CrossServer_FriendServerDataOK);
     Raise(LobbyEvent::LOBBY_SEND_LATELY_SERVER);
 }
@@ -92,13 +92,13 @@ void OnAdded(const PushFriendAdd& push) {
         Raise(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE, question);
         Raise(LobbyEvent::LOBBY_MESSAGE_REFRESH, false);
     }
-    TellList();
+    RefreshList();
     Raise(LobbyEvent::FRIEND_ADD_SUCCESS, *push.Name);
 }
 void OnRemoved(const PushFriendDel& push) {
     if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid)) known->IsFriend = false;
     CrossServerDataMgr::Instance().RemoveServerData(*push.Uid);
-    TellList();
+    RefreshList();
     Raise(LobbyEvent::FRIEND_DEL_REFRESH_DATA, *push.Uid);
 }
 
@@ -135,7 +135,7 @@ void OnUpdated(PushFriendUpdate& push) {
     if (push.HasSex) SocietyHelp::CreateSociety(*push.Uid)->Nameplate.Sex = push.Sex;
     if (push.HasAuth) SocietyHelp::CreateSociety(*push.Uid)->Type = SocietyType(push.Auth);
     known->SummonerViewNotifier.Notify();
-    if (listChanges) TellList();
+    if (listChanges) RefreshList();
     Raise(LobbyEvent::FRIEND_REFRESH);
 }
 

@@ -39,9 +39,8 @@ void Business::OnEmailAdd(std::vector<Ref<EmailData>>& mails) {
           EventArg::Record(mails));
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
-void Business::OnEmailUpdate(EmailData& change) {
-    if (const Ref<EmailData> mail = Mails().OnEmailUpdate(change))
-        Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE, mail);
+void Business::OnEmailUpdate(const Ref<EmailData>& mail) {
+    Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE, mail);
 }
 
 // ---- Deleting
@@ -53,11 +52,7 @@ void Business::DelEmailByItem(const EventArg& argument) {
     if (mail->read == 0) return Window::Hint("Email.DelHint2");
     TellLobby<&GameMsg::EmailDelEmailRequest::EmailId>(mail->id);
 }
-void Business::OnDelEmailResponse(const std::string& id) {
-    Mails().DelEmailData(id);
-    Raise(LobbyEvent::LOBBY_EMAIL_REFRESH);
-    Raise(LobbyEvent::LOBBY_RED_STATE);
-}
+void Business::OnDelEmailResponse(const std::string&) { Raise(LobbyEvent::LOBBY_EMAIL_REFRESH); }
 
 // ---- Taking what they bring
 

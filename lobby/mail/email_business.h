@@ -8,7 +8,7 @@ class EmailBusiness final : public BaseSceneBusiness {
     void OnEnd() override;
 
     void OnEmailAdd(std::vector<Ref<EmailData>>& mails);
-    void OnEmailUpdate(EmailData& change);
+    void OnEmailUpdate(const Ref<EmailData>& mail);
     void DelEmailByItem(const EventArg& mail);
     void OnDelEmailResponse(const std::string& id);
 

@@ -69,13 +69,13 @@ void OnDeleted(const PushEmailDel& push) {
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
 void OnChanged(const PushEmailUpdate& push) {
-    const Ref<EmailData> change = make<EmailData>();
-    change->id = *push.Id;
-    change->read = push.HasRead ? push.Read : -1;
-    change->attachments.reset();
-    if (push.HasAttachments) change->attachments = Attachments(push.Attachments);
-    EmailDataMgr::Instance().OnEmailUpdate(*change);
-    Raise(LobbyEvent::LOBBY_EMAIL_UPDATE, change);
+    EmailData change;
+    change.id = *push.Id;
+    change.read = push.HasRead ? push.Read : -1;
+    change.attachments.reset();
+    if (push.HasAttachments) change.attachments = Attachments(push.Attachments);
+    if (const Ref<EmailData> mail = EmailDataMgr::Instance().OnEmailUpdate(change))
+        Raise(LobbyEvent::LOBBY_EMAIL_UPDATE, mail);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
 void OnFetched(const EmailFetchAttachmentsResponse&) { Raise(LobbyEvent::LOBBY_EMAIL_FETCH, 0); }

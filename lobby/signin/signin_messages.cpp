@@ -53,6 +53,7 @@ void OnLastLogin(PushLastLoginUpdate& push) {
 }
 void OnMonth(PushMonthLoginUpdate& push) {
     SignIn().InitMonthLoginData(push.LoginNum, push.LoginFlag.value_or(""));
+    SignIn().IsNewDay = true;
     Raise(LobbyEvent::WEEK_REWARD_STATE);
     Raise(LobbyEvent::CHEEK_WEEK_REWARD);
 }

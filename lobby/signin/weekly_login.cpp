@@ -10,7 +10,6 @@
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/events.h"
-#include "lobby/tournaments/events.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "net/ask_lobby.h"
 #include "net/messages/activity_rewards.h"
@@ -75,6 +74,7 @@ void WeeklyLoginMgr::Clear() {
     InitMonthLoginData(0, "");
     lastLoginNum_ = 0;
     lastLoginFlag_.clear();
+    IsNewDay = false;
 }
 
 // ---- What he asks for
@@ -91,20 +91,16 @@ void WeeklyLoginMgr::SendPerWeekSignIn() { AskLobbyInTurn(GameMsg::RewardPerWeek
 
 void WeeklyLoginBusiness::OnStart() {
     Listen<&WeeklyLoginBusiness::CheckWeekReward>(LobbyEvent::CHEEK_WEEK_REWARD);
-    Listen<&WeeklyLoginBusiness::OnMainScreen>(LobbyEvent::LOBBY_POP_READY);
     Listen<&WeeklyLoginBusiness::ShowGetWidows>(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
     Listen<&WeeklyLoginBusiness::ShowPerWeekOnPanel>(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
 }
-// A new day has begun.
-void WeeklyLoginBusiness::CheckWeekReward() {
-    waits_ = true;
-    if (PopWindShowBusiness::IsMainScreenFree()) OnMainScreen();
-}
-void WeeklyLoginBusiness::OnMainScreen() {
-    if (MobaRoom::RoomMgr::Instance().CurRoom()) return;   // it waits until he has left it
-    if (std::exchange(waits_, false) && !WeeklyLoginMgr::Instance().NothingToGet() &&
-        Ports::NoviceGuideManager::IsGuideFinished())
-        Show();
+// The day may have begun while he was in a battle, in a room or on another page.
+void WeeklyLoginBusiness::OnUpdate(float) {
+    WeeklyLoginMgr& days = WeeklyLoginMgr::Instance();
+    if (!days.IsNewDay || MobaRoom::RoomMgr::Instance().CurRoom() || !PopWindShowBusiness::IsMainScreenFree())
+        return;
+    days.IsNewDay = false;
+    if (!days.NothingToGet()) ShowPerWeekOnPanel();
 }
 void WeeklyLoginBusiness::ShowPerWeekOnPanel() {
     if (Ports::NoviceGuideManager::IsGuideFinished()) Show();

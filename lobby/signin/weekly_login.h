@@ -52,6 +52,7 @@ public:
     int WeekLoginNum = 0;            // this week
     int WeekLoginFlag = 0;           // a bit for each day whose reward was taken; of servers that count so
     int RequestGetIndex = 0;         // the day that such a server was asked for
+    bool IsNewDay = false;           // the screen opens by itself once he is free for it
 
     std::pair<int, int>
     NextReward() const;   // of the next day that he signs in: an item and how many; 0: none
@@ -93,12 +94,11 @@ private:
 };
 
 // Opens the screen for signing in when something waits there, or the player wants it.
-class WeeklyLoginBusiness final : public BaseSceneBusiness {
+class WeeklyLoginBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
-    void CheckWeekReward();
-    void OnMainScreen();
+    void OnUpdate(float) override;
+    void CheckWeekReward() { WeeklyLoginMgr::Instance().IsNewDay = true; }
     void ShowPerWeekOnPanel();
     void ShowGetWidows();
     void Show();
-    bool waits_ = false;   // until he has come back to the main screen
 };

@@ -57,9 +57,7 @@ void This::OnStart() {
     Listen<&This::OnRefreshProgress>(E::LOBBY_REFRESH_PROGRESS);
     Listen<&This::OnBuyFullScaleTaskCallBack>(E::LOBBY_BUY_FULLSCALE_TASK_CALLBACK);
     Listen<&This::PushWorIdTaskUpdate>(E::LOBBY_PUSH_WORLDTASKUPDATE);
-    // The next one came while a battle was loading, or over its results.
-    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
-    if (task && ActivityHelper::ServerNow() >= task->endTime) TellLobby(GetWorldTaskInfoRequest());
+    if (Tasks().GetFullScaleTask()) TellLobby(GetWorldTaskInfoRequest());   // what was told in a battle
 }
 
 static GoodsTypeData GoodsOf(const auto& reward) {
