@@ -163,9 +163,9 @@ struct StalePages : ScreensRoad {
     }
     Pages ReadAll() {
         static const std::regex
-            changing(   // by chance, with what comes or is said, or with the battle that was last
+            changing(   // by chance, with what comes or was said before, or with the battle that was last
                 ".*(LobbyChat|LegionChat|CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|"
-                "GetLuckyMoney|LobbyHome|"
+                "GetLuckyMoney|LobbyHome|UserUpgrade|"
                 "LobbyDetails|Analys)."
                 "*");
         Pages pages;
