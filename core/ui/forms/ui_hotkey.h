@@ -40,8 +40,8 @@ struct UITakesKeys : UIToolComponent {
     void OnShow() override;
 };
 
-// What a keyboard does on every screen: Tab goes through the input fields and, in a form, through its boxes
-// and buttons, too, which Space presses; Enter and Escape press the topmost button that a finger could press
+// What a keyboard does on every screen: Tab goes through the input fields and, in a form, through its boxes,
+// radios and buttons, too, which Space presses; Enter and Escape press the topmost button that a finger could press
 // and that has them.
 //
 // One field has the keys, whatever is pressed on its screen: who has sent its text writes the next line, or

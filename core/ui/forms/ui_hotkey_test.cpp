@@ -1,6 +1,7 @@
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_input_field.h"
+#include "core/ui/forms/ui_radio.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/ui_button.h"
 #include <gtest/gtest.h>
@@ -200,6 +201,7 @@ UIPanel Form
     UIButton Read at=0,300
     UIInputField Name at=0,100 size=240,60
     UICheckBox Agree at=0,0
+    UIRadio Female at=0,-100
     UIButton Send at=0,-200
         + UIHotkey)");
     Listen({"Read", "Send"});
@@ -218,6 +220,9 @@ UIPanel Form
     EXPECT_TRUE(isMarked("Agree"));
     Type({"space"});
     EXPECT_TRUE(agree.isOn());
+    Type({"tab"});
+    Type({"space"});
+    EXPECT_TRUE(Find<UIRadio>("Female").Selected());
     Frames(40);
     EXPECT_EQ(Type({"return"}), "Send ");
     EXPECT_TRUE(Find<UIInputField>("Name").Focus) << "to mend it";
