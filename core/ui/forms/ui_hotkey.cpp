@@ -101,6 +101,11 @@ void UIHotkey::OnShow() {
     cameUp = asked ? -1 : now;
 }
 
+double UIKeyboard::Used() const {   // a field has had this frame's keys already
+    Engine& engine = Engine::Get();
+    return engine.Input().Presses().empty() ? used_ : engine.RealTime();
+}
+
 // Who sends a text means a button of the screen on which he has typed it.
 bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     Ref<UIButton> chosen;

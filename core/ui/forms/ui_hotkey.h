@@ -60,7 +60,7 @@ public:
     void Give(UIInputField& field);      // what is typed next, on a machine with a keyboard
     void Rest();   // whom the player writes to has gone: until he presses something, nobody gets the rest
     void OnFingerDown(const UIHotArea* hit);
-    double Used() const { return used_; }   // when
+    double Used() const;   // when
 
 private:
     // False: no button has the key. One that has it isn't pressed if the key was for something else.

@@ -16,8 +16,10 @@ struct Keyboards : testing::Test, TestStage {
             if (missing) UIKeyboard::Instance().Give(*missing);
         }
         void OnFree() { said += "free "; }
+        void OnTyped(const std::string& text) { shown->SetActive(!text.empty()); }
         std::string said;
         UIInputField* missing = nullptr;
+        UIButton* shown = nullptr;
     };
     void Listen(std::initializer_list<const char*> buttons) {
         for (const char* const name : buttons)
@@ -364,6 +366,18 @@ UIPanel Form
     Frames(3);
     EXPECT_EQ(Type({"return"}), "Send ");
     EXPECT_TRUE(Find<UIInputField>("Password").Focus);
+}
+
+TEST_F(Keyboards, SendAShortTextWhoseButtonItBrings) {
+    Show("UIPanel Chat\n UIInputField Line size=240,60\n  + UITakesKeys writesOn\n"
+         " UIButton Send at=0,-200 active=false\n  + UIHotkey");
+    Listen({"Send"});
+    ear->shown = &Find<UIButton>("Send");
+    Find<UIInputField>("Line").SetValueChangeListener(bind<&Ear::OnTyped>(ear.get()));
+    Frames(100);
+    engine.Input().PostText("hi");
+    Frames(2);
+    EXPECT_EQ(Type({"return"}), "Send ");
 }
 
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {
