@@ -118,7 +118,8 @@ bool Connection::Handle(const Package& package) {
             late_ += out.substr(news);
             out.resize(news);
         }
-        out += PackAnswer(request.id, answer);
+        if (!world_.withholds || !world_.withholds(request.route, request.body))
+            out += PackAnswer(request.id, answer);
         return true;
     }
     default: throw GameMsg::MalformedMessage("an unknown package");

@@ -75,6 +75,7 @@ struct World {
 
     // For tests: instead of its own answers to these ids, the server says this.
     std::map<int, std::string> scripted;
+    std::function<bool(int id, std::string_view body)> withholds;   // the answers to these
     std::string storage = options.storage;
     // What players have paid with, by the proof that the platform gives them. Nothing else is credited.
     std::set<std::string, std::less<>> payments;

@@ -27,7 +27,7 @@
 [[nodiscard]] bool AskLobby(const GameMsg::Message& request);
 bool TellLobby(const GameMsg::Message& request);
 void AskLobbyInTurn(const GameMsg::Message& request);
-// False, and `request` as it was: no answer to such a request is received, or nobody had to wait for it.
+// False, and `request` as it was: no answer to such a request is received.
 bool AnsweredRequest(GameMsg::Message& request);
 bool ReadRequest(const Outgoing& sent, GameMsg::Message& request);   // false: it is of another class
 // What broken connections have left without an answer since the player was in the lobby last, and those of a

@@ -145,14 +145,18 @@ public:
             const void* value = At(fields, field);
             if (field.required && field.shape->kind == Kind::MaybeText && !As<MaybeText>(value))
                 throw MissingField(field.name);
-            Value(*field.shape, value, manner_ == Manner::Turned && !std::ranges::count(placed, field.key));
+            const bool hasPlaces =
+                std::ranges::count(placed, field.key) || std::ranges::count(placed, record.name);
+            Value(*field.shape, value, manner_ == Manner::Turned && !hasPlaces);
         }
         out_ += '}';
     }
 
 private:
-    // Lists whose places mean something, such as the seats of a room.
-    static constexpr std::string_view placed[] = {"roomersInfo"};
+    // Lists whose places mean something, or the records that have them: the seats of a room, the sides of a
+    // match, who meets whom in a cup.
+    static constexpr std::string_view placed[] = {"roomersInfo", "roomerIds", "cpTeamsInfo",
+                                                  "QueryCpVersusListResponse::MsgVersusList"};
 
     bool Tells(const ::Field& field, const void* fields, bool failed) const {
         if (!manner_ || field.key == "code"sv || (field.required && !failed)) return true;

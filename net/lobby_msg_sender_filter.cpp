@@ -21,25 +21,24 @@ void LobbyMsgSenderFilter::Dispose() {
     TimerManager::Instance().RemoveTimer(timerTimeout_);
 }
 void LobbyMsgSenderFilter::Clear() {
-    message_ = 0;
+    awaited_ = {};
     timerStart_->Stop();
     timerTimeout_->Stop();
     waiting_.End();
 }
 
 bool LobbyMsgSenderFilter::FilterMsg(const Outgoing& message, std::uint32_t request) {
-    if (message_) {
-        GameLogging::Warn("Request {0} isn't sent: {1} still waits for its answer", message.id, request_);
+    if (awaited_.message) {
+        GameLogging::Warn("Request {0} isn't sent: {1} still waits for its answer", message.id, awaited_.id);
         return true;
     }
-    message_ = message.id;
-    request_ = request;
+    awaited_ = {message.id, request};
     timerStart_->Restart();
     timerTimeout_->Restart();
     return false;
 }
 void LobbyMsgSenderFilter::RecvMsg(std::uint32_t request) {
-    if (message_ && request == request_) Clear();
+    if (awaited_.message && request == awaited_.id) Clear();
 }
 
 void LobbyMsgSenderFilter::OnStart(int) {
@@ -48,7 +47,7 @@ void LobbyMsgSenderFilter::OnStart(int) {
 }
 void LobbyMsgSenderFilter::OnTimeout(int) {
     const Ref<LobbyMsgSenderFilter> alive(this);
-    const int message = message_;
+    const int message = awaited_.message;
     Clear();   // first: who hears of it may ask again
     Ports::CommonWindows::Hint("Request.TimeOut", 2);
     Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, message);

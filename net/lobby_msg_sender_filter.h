@@ -13,7 +13,7 @@ public:
 
     bool FilterMsg(const Outgoing& message, std::uint32_t request) override;
     void RecvMsg(std::uint32_t request) override;
-    int Awaited() const override { return message_; }
+    Request Awaited() const override { return awaited_; }
     void Clear() override;
     void Dispose() override;
 
@@ -21,8 +21,7 @@ private:
     void OnStart(int);
     void OnTimeout(int);
 
-    int message_ = 0;             // that is waited for, 0: none
-    std::uint32_t request_ = 0;   // its id as a request
+    Request awaited_;
     Waiting waiting_;
     Ref<ITimer> timerStart_, timerTimeout_;
 };

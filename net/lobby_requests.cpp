@@ -3,18 +3,20 @@
 
 using GameMsg::MessageRow;
 
-const LobbyRequests::Request* LobbyRequests::Find(const Outgoing& message) const {
+const LobbyRequests::Request* LobbyRequests::Find(const Outgoing& message, std::uint32_t awaited) const {
     const auto markOf = [&](const Outgoing& request) { return channel_->Find(request.id)->mark; };
     const MessageRow::Mark mark = markOf(message);
     if (mark == MessageRow::Says) return nullptr;
+    const bool asks = mark == MessageRow::Asks || mark == MessageRow::Repeats;
     for (const Request& request : open_ | std::views::reverse) {
-        if (request.message.id == message.id && request.message.body == message.body) return &request;
+        const bool same = request.message.id == message.id && request.message.body == message.body;
+        if (same && (!asks || request.id == inTurn || request.id == awaited)) return &request;
         if (mark == MessageRow::Changes && markOf(request.message) == MessageRow::Changes) return nullptr;
     }
     return nullptr;
 }
 std::uint32_t LobbyRequests::SameAs(const Outgoing& message) const {
-    const Request* const same = Find(message);
+    const Request* const same = Find(message, inTurn);
     return same ? same->id : 0;
 }
 std::optional<Outgoing> LobbyRequests::Take(std::uint32_t id) {
@@ -25,8 +27,8 @@ std::optional<Outgoing> LobbyRequests::Take(std::uint32_t id) {
     return message;
 }
 
-void LobbyRequests::AddInTurn(Outgoing message) {
-    if (!Find(message)) open_.push_back({std::move(message), inTurn});
+void LobbyRequests::AddInTurn(Outgoing message, std::uint32_t awaited) {
+    if (!Find(message, awaited)) open_.push_back({std::move(message), inTurn});
 }
 std::vector<int> LobbyRequests::InTurn() const {
     std::vector<int> messages;

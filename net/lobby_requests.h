@@ -3,10 +3,9 @@
 #include "net/transport/socket_event_handler.h"
 #include <optional>
 
-// The requests to the lobby that are waited for and have no answer yet. On a bad line the player is told that
-// nobody answers, and goes on, but the request stays open: its answer may still come. If he asks for the same
-// again meanwhile, that answer does for both, and nothing is sent. The marks in lobby_msg_proto.ids tell what
-// counts as the same.
+// The requests to the lobby that have no answer yet. On a bad line the player is told that nobody answers,
+// and goes on, but the request stays open: its answer may still come. If he asks for the same again
+// meanwhile, that answer may do for both, and nothing is sent. The marks in lobby_msg_proto.ids tell when.
 class LobbyRequests {
 public:
     explicit LobbyRequests(std::shared_ptr<const GameMsg::Channel> channel) : channel_(std::move(channel)) {}
@@ -14,11 +13,10 @@ public:
     // The id of an open one whose answer does for this one, too; 0: it has to be sent.
     std::uint32_t SameAs(const Outgoing& message) const;
     void OnSent(Outgoing message, std::uint32_t id) { open_.push_back({std::move(message), id}); }
-    // What this id answers; none: nobody has waited for it.
-    std::optional<Outgoing> TakeAnswered(std::uint32_t id) { return id ? Take(id) : std::nullopt; }
+    std::optional<Outgoing> TakeAnswered(std::uint32_t id) { return Take(id); }
 
-    // Those that others keep from going out.
-    void AddInTurn(Outgoing message);   // unless the same is open
+    // Those that others keep from going out. A question isn't added while the same one is `awaited`.
+    void AddInTurn(Outgoing message, std::uint32_t awaited);
     std::optional<Outgoing> TakeNext() { return Take(inTurn); }
     std::vector<int> InTurn() const;   // the ids of their messages
 
@@ -34,7 +32,7 @@ private:
         Outgoing message;
         std::uint32_t id;
     };
-    const Request* Find(const Outgoing& message) const;
+    const Request* Find(const Outgoing& message, std::uint32_t awaited) const;
     std::optional<Outgoing> Take(std::uint32_t id);
 
     const std::shared_ptr<const GameMsg::Channel> channel_;

@@ -115,7 +115,8 @@ void Remote::OnEnable() {
 void Remote::OnDisable() {
     if (!enable_) return;
     std::vector<int> unanswered = requests_ ? requests_->InTurn() : std::vector<int>();
-    if (filter_ && filter_->Awaited()) unanswered.insert(unanswered.begin(), filter_->Awaited());
+    if (const int awaited = filter_ ? filter_->Awaited().message : 0)
+        unanswered.insert(unanswered.begin(), awaited);
     Clear();
     enable_ = false;
     Ports::UserEnterMgr::OnDisabled(Type());
@@ -136,7 +137,7 @@ void Remote::Clear() {
 bool Remote::IsConnect(bool precise) const { return socket_->Isconnected(precise); }
 std::int64_t Remote::LastTime() const { return events_ ? events_->LastTime() : 0; }
 bool Remote::IsCanSend() const {
-    return (!filter_ || !filter_->Awaited()) && (!requests_ || requests_->InTurn().empty());
+    return (!filter_ || !filter_->Awaited().message) && (!requests_ || requests_->InTurn().empty());
 }
 
 void Remote::OnHandShakeSynAckRecv(const HandShakeArgs& args) {
@@ -189,7 +190,7 @@ void Remote::Update(float elapse) {
     }
     if (enable_ && heartBeat_) heartBeat_->OnUpdate(elapse);
     if (enable_ && retry_) retry_->OnUpdate(elapse);
-    if (requests_ && !filter_->Awaited())
+    if (requests_ && !filter_->Awaited().message)
         if (auto next = requests_->TakeNext()) SendOrLose(*this, std::move(*next));
     NotifyState();
 }
@@ -201,9 +202,11 @@ void Remote::Receive() {
     for (std::size_t left = events->Count(); left > 0 && events == events_ && events->TryDequeue(meta);
          --left) {
         if (!meta.record.empty()) RecordLobbyMsg(Type(), meta.id, meta.record, MsgType::Recv);
-        if (meta.answers && filter_) filter_->RecvMsg(meta.answers);
-        if (meta.answers && retry_) retry_->OnRecvMsg(meta.answers);
-        if (requests_) answered_ = requests_->TakeAnswered(meta.answers);
+        if (meta.answers) {
+            if (filter_) filter_->RecvMsg(meta.answers);
+            if (retry_) retry_->OnRecvMsg(meta.answers);
+            if (requests_) answered_ = requests_->TakeAnswered(meta.answers);
+        }
         if (meta.receiver) msgHandler_->AddMessage(std::move(meta));
         answered_.reset();
     }
@@ -251,19 +254,20 @@ void Remote::SendInTurn(int id, const Message& message) {
     if (!requests_ || group_->IsInOpen()) return void(SendMessage(id, message, PackageType::PKG_DATA, true));
     std::optional<Outgoing> outgoing = Write(id, message, PackageType::PKG_DATA);
     if (!outgoing) return;
-    IsCanSend() ? SendOrLose(*this, std::move(*outgoing)) : requests_->AddInTurn(std::move(*outgoing));
+    IsCanSend() ? SendOrLose(*this, std::move(*outgoing))
+                : requests_->AddInTurn(std::move(*outgoing), filter_->Awaited().id);
 }
 bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
-    if (!filter_ || !useFilter) {
-        if (retry_ && !useFilter && channel_->Find(message.id)->mark == MessageRow::Asks)
-            retry_->OnSendMsg(message, retryNum);
-        return SendMsg(message);
+    if (filter_ && useFilter) {
+        const std::uint32_t same = requests_ ? requests_->SameAs(message) : 0;
+        if (filter_->FilterMsg(message, same ? same : LastRequest() + 1)) return false;
+        if (same) return true;
+    } else if (retry_ && channel_->Find(message.id)->mark == MessageRow::Repeats) {
+        retry_->OnSendMsg(message, retryNum);
     }
-    const std::uint32_t same = requests_ ? requests_->SameAs(message) : 0;
-    if (filter_->FilterMsg(message, same ? same : LastRequest() + 1)) return false;
-    if (same) return true;
     const bool sent = SendMsg(message);
-    if (sent && requests_) requests_->OnSent(std::move(message), LastRequest());
+    if (sent && requests_ && message.type == PackageType::PKG_DATA)
+        requests_->OnSent(std::move(message), LastRequest());
     return sent;
 }
 bool Remote::SendMsg(const Outgoing& message) try {

@@ -65,7 +65,7 @@ public:
     // Waits for the answer, too, but what can't go out yet does so after those before it.
     void SendInTurn(int id, const GameMsg::Message& message);
     LobbyRequests* Requests() const { return requests_.get(); }   // none, but for the lobby's
-    // While a message is received: the request that it answers, if that was waited for.
+    // While a message of the lobby is received: the request that it answers.
     const Outgoing* Answered() const { return answered_ ? &*answered_ : nullptr; }
     bool Send(Outgoing message, bool useFilter, int retryNum);   // that is already written
     void BeginGroup();                                           // what is sent from now on waits

@@ -32,11 +32,15 @@ public:
 // What may go out.
 class IMsgSenderFilter : public Object {
 public:
+    struct Request {
+        int message = 0;        // 0: none
+        std::uint32_t id = 0;   // that its answer will name
+    };
     // True: it must not. `request` is the id that its answer will name.
     virtual bool FilterMsg(const Outgoing& message, std::uint32_t request) = 0;
-    virtual void RecvMsg(std::uint32_t) {}      // the answer to a request has come
-    virtual int Awaited() const { return 0; }   // the message whose answer is waited for; 0: none
-    virtual void Clear() = 0;                   // the connection has ended
+    virtual void RecvMsg(std::uint32_t) {}           // the answer to a request has come
+    virtual Request Awaited() const { return {}; }   // whose answer is waited for
+    virtual void Clear() = 0;                        // the connection has ended
     virtual void Dispose() { Clear(); }
 };
 

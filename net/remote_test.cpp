@@ -214,11 +214,16 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
 
     // Once there is an answer it is another one; and who changes his mind means the last.
     for (const int type : {1, 2, 1}) {
-        EXPECT_TRUE(ask(type));
+        EXPECT_TRUE(type == 2 ? TellLobby<&Request::Type>(type) : ask(type));
         giveUp();
     }
     for (const char* const twice : {"yes", "yes"}) {
         EXPECT_TRUE(AskLobby<&LegionChatRequest::Content>(twice));
+        giveUp();
+    }
+    for (int times = 0; times < 3; ++times) {   // a question goes out again
+        EXPECT_TRUE(AskLobby(QueryNameplateDetailRequest()));
+        AskLobbyInTurn(QueryNameplateDetailRequest());
         giveUp();
     }
     for (const int draw : {1, 2, 1}) {   // who pays for something else meanwhile wants the first one once
@@ -229,10 +234,10 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
         EXPECT_TRUE(open ? AskLobby(OpenBattleVoiceRequest()) : AskLobby(CloseBattleVoiceRequest()));
         giveUp();
     }
-    EXPECT_TRUE(Until([&] { return count() == 12; })) << count();
+    EXPECT_TRUE(Until([&] { return count() == 15; })) << count();
     AskLobbyInTurn<&LegionChatRequest::Content>("waits");
     lobby->OnDisable();
-    EXPECT_EQ(LostRequests().size(), 11u);
+    EXPECT_EQ(LostRequests().size(), 14u);
 }
 
 // Whoever asks again for what was lost does so once the player is back in the lobby.

@@ -25,7 +25,7 @@ TYPES = {   # the C++ type, and the kinds of message that have such fields
     "flag": ("", "json"),             # whether the key is there, and nothing else
 }
 BASES = {"json": "JsonMessage", "wire": "WireMessage", "fixed": "FixedMessage"}
-MARKS = ("asks", "pays", "says")   # what a sent message does; see LobbyMessages
+MARKS = ("asks", "repeats", "pays", "says")   # what a sent message does; see LobbyMessages
 
 
 class Broken(Exception):

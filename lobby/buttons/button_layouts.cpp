@@ -2,8 +2,7 @@
 #include "base/text.h"
 #include "engine/text/localization.h"
 #include "lobby/role/settings.h"
-#include "net/ask_lobby.h"
-#include "net/messages/settings.h"
+#include "lobby/role/user_save_mgr.h"
 #include <numeric>
 
 using Kept = UserSaveSettingDefine;
@@ -63,8 +62,7 @@ int SkillPositionDataMgr::SkillPositionVersion(int bind) const {
 }
 
 void SkillPositionHelper::SaveUserSetting(int bind, const std::vector<int>& heroes) {
-    TellLobby<&GameMsg::UserSaveSettingRequest::Type, &GameMsg::UserSaveSettingRequest::Data>(
-        bind, ListToString(heroes));
+    UserSaveMgr::Instance().Save(bind, ListToString(heroes));
 }
 std::string SkillPositionHelper::ListToString(const std::vector<int>& heroes) {
     std::string text;

@@ -9,8 +9,7 @@
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/buttons/events.h"
 #include "lobby/role/settings.h"
-#include "net/ask_lobby.h"
-#include "net/messages/settings.h"
+#include "lobby/role/user_save_mgr.h"
 
 namespace GameUI {
 using Panel = LobbyPreWarSkillPostionPanel;
@@ -170,11 +169,8 @@ void Panel::OnName(const std::string& name) {
 }
 void Panel::Save() {
     SkillDiyInfo page{Kept::DiySkillPage_1 + DIYPage_, NameOf(DIYPage_), Pos_Index_};
-    GameMsg::UserSaveSettingRequest request;
-    request.Type = page.PageID;
-    request.Data = WriteJson(page);
+    UserSaveMgr::Instance().Save(page.PageID, WriteJson(page), true);
     SkillButtonDiyManager::Instance().AddSkillDiyInfo(page.PageID, std::move(page));
-    if (!AskLobby(request)) TellLobby(request);   // it answers something else
     ShowEditing();
 }
 void Panel::OnUserSetting(const UserSettingArgs& setting) {

@@ -84,13 +84,7 @@ void LobbyShopPanelNewGoods::OnStart() {
     events.AddEventListener(Event::SHOP_QUERY_FINISHED_CALLBACK,
                             whileStarted_.bind<&This::OnQueryStoreData>(this));
     events.AddEventListener(Event::STOP_REWARD, whileStarted_.bind<&This::ShowRotaryOldView>(this));
-    events.AddEventListener(Event::Lobby_AllMsg_Done, whileStarted_.bind<&This::OnConnected>(this));
-    Wheels().ForgetAsked();
-}
-void LobbyShopPanelNewGoods::OnConnected() {
-    Wheels().ForgetAsked();
-    if (Wheels().SelectNewMallType) Wheels().QueryLotteryList(Wheels().SelectNewMallType);
-    Release();
+    events.AddEventListener(Event::Lobby_AllMsg_Done, whileStarted_.bind<&This::Release>(this));
 }
 void LobbyShopPanelNewGoods::OnShow() {
     Listen<&This::ShowRotaryAward>(Event::SELECT_ROTARY);

@@ -76,7 +76,6 @@ class LobbyShopPanelNewGoods final : public GameUI::UIPanelBusinessBase {
     void OnToggleNewGoods(GameUI::UIRadio& radio);
     void GetQueryShopStoreItemData() const;
     void OnQueryStoreData(GoodsType store);
-    void OnConnected();
     void ShowGoods(Featured& featured);
     void RefreshSign();
     void ShowChips();

@@ -3,6 +3,7 @@
 #include "lobby/lottery/lobby_gold_store_animation.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/shop/shop_items.h"
+#include "net/messages/lobby_msg_proto.h"
 
 namespace {
 struct LotteryThreadsTest : RoadTest {
@@ -84,7 +85,13 @@ TEST_F(LotteryThreadsTest, DrawForDiamondsAndPebbles) {
 }
 
 TEST_F(LotteryThreadsTest, WinOnTheWheelOfNewGoods) {
+    server.Do([](DevServer::World& world) {
+        world.withholds = [times = 0](int id, std::string_view) mutable {
+            return id == GameMsg::ELobbyMsgProto::QueryLotteryList && ++times == 1;
+        };
+    });
     OpenStore("NewGoods");
+    Rest(5);   // its prizes are asked for again
     Picture("new_hero");
     const int diamonds = player.EMoney.Value();
     Press("LobbyShopPanelNewGoods", "GetHero5Btn");

@@ -7,7 +7,6 @@
 
 void NewMallRotaryDataManager::Clear() {
     newMallRotaryData_.clear();
-    asked_.clear();
     lsGetNewMallRewardData.clear();
     SelectNewMallType = 0;
 }
@@ -16,16 +15,15 @@ const NewMallRotaryDataManager::Wheel* NewMallRotaryDataManager::GetLsNewMallRot
     return found == newMallRotaryData_.end() ? nullptr : &found->second;
 }
 void NewMallRotaryDataManager::QueryLotteryList(int typeId) {
-    if (newMallRotaryData_.contains(typeId) || std::ranges::find(asked_, typeId) != asked_.end()) return;
-    if (TellLobby<&GameMsg::StoreQueryLotteryListRequest::TypeId>(typeId)) asked_.push_back(typeId);
+    if (!newMallRotaryData_.contains(typeId))
+        TellLobby<&GameMsg::StoreQueryLotteryListRequest::TypeId>(typeId);
 }
 void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer) {
-    if (asked_.empty()) return;   // nobody waits for it any more
-    const int typeId = asked_.front();
-    asked_.pop_front();
     if (Failed(answer.Code)) return;
+    GameMsg::StoreQueryLotteryListRequest asked;   // the answer doesn't say whose wheel it brings
     const auto& told = answer.LotteryList;
-    Wheel& wheel = newMallRotaryData_[typeId] = {told.Emoney, told.MultiTimeEmoney, {}};
+    Wheel& wheel = newMallRotaryData_[AnsweredRequest(asked) ? asked.TypeId : SelectNewMallType] = {
+        told.Emoney, told.MultiTimeEmoney, {}};
     for (const auto& prize : told.Lottery) wheel.prizes.push_back({prize.Sequence, prize.WinItem, prize.Num});
     Raise(LobbyEvent::STOP_REWARD);
 }

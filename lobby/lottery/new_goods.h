@@ -1,7 +1,6 @@
 #pragma once
 #include "base/clear.h"
 #include "base/singleton.h"
-#include <deque>
 #include <map>
 #include <vector>
 
@@ -32,7 +31,6 @@ public:
     const Wheel* GetLsNewMallRotary() const;   // its wheel; null: it isn't known yet
     void QueryLotteryList(int typeId);         // asks for it, unless it is known
     void SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer);
-    void ForgetAsked() { asked_.clear(); }   // the connection is another one
 
     // What the last turns have won. They are shown one by one, and in the end all together.
     std::vector<NewRewardRotaryData> lsGetNewMallRewardData;
@@ -45,5 +43,4 @@ protected:
 
 private:
     std::map<int, Wheel> newMallRotaryData_;
-    std::deque<int> asked_;   // answers don't say whose wheel they bring, but come in this order
 };

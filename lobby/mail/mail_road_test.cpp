@@ -145,6 +145,9 @@ TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {
     Picture("asked");
     EXPECT_EQ(Text("UserCheckPanel", "Content"), "<size=90>Hello</size>");
     EXPECT_FALSE(In("UserCheckPanel", "Content")->Get<GameUI::UIText>()->supportRichText());
+    server.Do([](DevServer::World& world) { world.invitations = {}; });
+    BobAsks("<size=90>Hello</size>");   // as who was offline for a moment is told again
+    Wait(10);
     Press("UserCheckPanel", "CancelButton");
     ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
 

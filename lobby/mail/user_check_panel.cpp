@@ -28,7 +28,10 @@ void Panel::OnRefreshPanel(bool another) {
     if (another && curData_ && curData_->MsgType() == IUserMessageData::MakeFriend && last.data &&
         last.data->MsgType() == IUserMessageData::InviteGame)
         return;
-    const bool replaces = another && curData_ && curData_ != last.data;
+    const auto asks = [](const IUserMessageData& question) {
+        return std::tuple(question.MsgType(), question.MsgID(), question.MsgContent());
+    };
+    const bool replaces = another && curData_ && last.data && asks(*curData_) != asks(*last.data);
     curData_ = last.data;
     if (!curData_) return Core()->UI().Hide("UserCheckPanel");
     TitleText->SetText(curData_->GetMessageTitle());

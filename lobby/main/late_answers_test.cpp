@@ -7,11 +7,11 @@
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/role/settings.h"
+#include "lobby/role/user_save_mgr.h"
 #include "lobby/shop/gifts/give_mgr.h"
 #include "net/ask_lobby.h"
 #include "net/messages/activity_types.h"
 #include "net/messages/bet_game.h"
-#include "net/messages/settings.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -24,6 +24,7 @@ struct LateAnswersThreadsTest : RoadTest {
         std::vector<std::string> presses;   // controls there, or "panel/control"
         std::string told;                   // a window or a hint; empty: he sees it there
         Intent intent;
+        unsigned questions = 0;   // before he pays, which go out again
     };
     void Open(const Deed& deed) {
         if (Shown(deed.panel)) return;
@@ -90,7 +91,8 @@ TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
         {"LobbyBetOpearationPanel",
          {"Level1Btn"},
          "BetGameBetSuccess",
-         {{"PlayingId", match.PlayingId}, {"TeamId", match.teams[0].TeamId}}},
+         {{"PlayingId", match.PlayingId}, {"TeamId", match.teams[0].TeamId}},
+         1},
         {"LobbyBetExchangeShopPanel", {"RewardBtn"}, got},
         {"LobbyLegionDonatePanel", {"BtnSend"}},
         {"LobbyLegionShopPanel", {"BtnName", "WindowConfirmPanel/OkButton"}},
@@ -118,7 +120,7 @@ TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
         Open(deed);
         asked = Asked();
         Do(deed);
-        EXPECT_EQ(Asked(), asked);
+        EXPECT_EQ(Asked(), asked + deed.questions);
         server.Set({});
         Rest(8);
         if (!deed.told.empty())
@@ -178,8 +180,8 @@ TEST_F(LateAnswersThreadsTest, KeepWhatWasSetAsTheLineBroke) {
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING,
                                                 bind<&Player::Hear>(player.get()));
     server.Set({.delay = 12'000});
-    AskLobbyInTurn<&GameMsg::UserSaveSettingRequest::Type, &GameMsg::UserSaveSettingRequest::Data>(
-        UserSaveSettingDefine::TalentSkill, "7|2");
+    for (const char* const phrases : {"7|2", "7|3", "7|2"})   // he means the last
+        UserSaveMgr::Instance().Save(UserSaveSettingDefine::TalentSkill, phrases);
     Rest(1);
     server.Do([](World& world) {
         for (Connection* const each : world.connections) each->closed = true;

@@ -1,3 +1,4 @@
+#include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/ui_universe_registry.h"
@@ -37,6 +38,7 @@
 #include "lobby/tournaments/tournament_model.h"
 #include "lobby/windows/rule_data.h"
 #include "net/events.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
 #include "net/recovery/events.h"
 #include "net/told.h"
@@ -130,10 +132,31 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     EXPECT_EQ(done->times, 1);
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
     Wait(1);
-    for (int i = 0; i < 4; ++i)
-        Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);   // one is given up, the others go on
     EXPECT_TRUE(Until([&] { return done->times == 2; })) << Story();
     GameUI::Window::reader = nullptr;
+}
+
+// It may lose the first answer to each question, and never gives one to the last of these.
+TEST_F(LobbyMainThreadsTest, WhatTheLobbyLeavesUnansweredIsAskedAgain) {
+    using Id = GameMsg::ELobbyMsgProto;
+    StandInLobby();
+    std::map<std::string, int> asked;
+    server.Do([&](DevServer::World& world) {
+        world.withholds = [&](int id, std::string_view body) {
+            return ++asked[Format("{0} {1}", id, body)] == 1 || id == Id::QueryEasterEggInfo;
+        };
+    });
+    const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
+    Raise(LobbyEvent::LOBBY_LOGIN_RESET);
+    UserInfoManager::Instance().isLoginMsgReceiveFinish = false;
+    Raise(LobbyEvent::LOBBY_LOGIN_INIT);
+    for (int i = 0; i < 60 && !done->times; ++i) Rest(5);
+    Rest(10);
+    server.Do([&](DevServer::World& world) { world.withholds = nullptr; });
+    EXPECT_EQ(done->times, 1);
+    EXPECT_GT(asked.size(), 37u);
+    for (const auto& [question, times] : asked) EXPECT_GE(times, 2) << question;
+    EXPECT_EQ(asked[Format("{0} {{}}", int(Id::QueryEasterEggInfo))], 4);
 }
 
 TEST_F(LobbyMainThreadsTest, PetsGrow) {

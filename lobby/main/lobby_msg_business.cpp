@@ -178,9 +178,13 @@ void LobbyMsgBusiness::OnUpdate(float) {
         user.isLoginMsgReceiveFinish = false;
     }
     if (requestAction_.empty() || InBattle()) waiting_.End();
-    if (requestAction_.empty()) return FinishMessage();
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    if (lobby && lobby->Ready() && lobby->IsCanSend()) SendMessage();
+    const bool free = lobby && lobby->Ready() && lobby->IsCanSend();
+    if (requestAction_.empty()) {
+        if (free) curAction_ = nullptr;   // it has its answer
+        return FinishMessage();
+    }
+    if (free) SendMessage();
 }
 void LobbyMsgBusiness::SendMessage() {
     if ((InBattle() || UserInfoManager::Instance().IsInBattleDetail()) &&
@@ -192,6 +196,7 @@ void LobbyMsgBusiness::SendMessage() {
         Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
         waiting_.Begin();
     }
+    if (curAction_) curRetryTimes_ = 0;   // it has its answer
     curAction_ = requestAction_.front();
     requestAction_.pop_front();
     curAction_();
@@ -200,18 +205,15 @@ void LobbyMsgBusiness::SendMessage() {
 void LobbyMsgBusiness::FinishMessage() {
     UserInfoManager& user = UserInfoManager::Instance();
     if (!init_ || user.isLoginMsgReceiveFinish) return;
-    curAction_ = nullptr;
     user.isLoginMsgReceiveFinish = true;
     Raise(LobbyEvent::Lobby_AllMsg_Done);
 }
 
 void LobbyMsgBusiness::RecvInitMsgTimeOut() {
-    if (!curAction_) return;
-    if (curRetryTimes_++ < MAX_RETRY_TIMES) {
-        requestAction_.push_front(curAction_);
-        return;
-    }
-    lsFailActions_.push_back(curAction_);
+    const Query unanswered = std::exchange(curAction_, nullptr);
+    if (!unanswered) return;
+    if (curRetryTimes_++ < MAX_RETRY_TIMES) return requestAction_.push_front(unanswered);
+    lsFailActions_.push_back(unanswered);
     curRetryTimes_ = 0;
     GameLogging::Error("The lobby doesn't answer what the client asks at its start; it goes on without");
 }

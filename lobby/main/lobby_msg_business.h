@@ -29,8 +29,8 @@ private:
     std::deque<Query> requestAction_;   // still to be sent
     std::vector<Query> forLobby_;       // until the player is there
     std::vector<Query> lsFailActions_;
-    Query curAction_ = nullptr;   // sent last
+    Query curAction_ = nullptr;   // sent last; null: it was in vain
     Waiting waiting_;
     bool init_ = false;
-    int curRetryTimes_ = 0;   // of all queries together
+    int curRetryTimes_ = 0;   // of the present query
 };

@@ -7,9 +7,8 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/prepare/events.h"
 #include "lobby/role/settings.h"
+#include "lobby/role/user_save_mgr.h"
 #include "lobby/shop/events.h"
-#include "net/ask_lobby.h"
-#include "net/messages/settings.h"
 
 using namespace GameUI;
 using This = LobbyPreWarHeroSortPanel;
@@ -70,8 +69,7 @@ void This::OnSortChosen(int index) {
     sort_ = PreWarSortType(index);
     select->Refresh();
     RefreshCurRadio();
-    TellLobby<&GameMsg::UserSaveSettingRequest::Type, &GameMsg::UserSaveSettingRequest::Data>(
-        UserSaveSettingDefine::HeroSortType, std::to_string(index));
+    UserSaveMgr::Instance().Save(UserSaveSettingDefine::HeroSortType, std::to_string(index));
 }
 void This::OnRadioSelect(UIRadio& radio) {
     ParseField(shapeOf<GameData::HeroOccupationType>, radio.Key, &role_);   // another key changes nothing

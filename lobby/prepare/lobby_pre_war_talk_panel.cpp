@@ -5,6 +5,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/buttons/events.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/role/user_save_mgr.h"
 #include "net/ask_lobby.h"
 #include "net/messages/settings.h"
 
@@ -61,9 +62,7 @@ void This::Take(const std::string& text) {
     editing_ = Read(text.empty() ? BattleTalkDataMgr::Instance().DefaultChoice() : text);
     Save();
 }
-void This::Save() {
-    AskLobbyInTurn<&UserSaveSettingRequest::Type, &UserSaveSettingRequest::Data>(setting, Write(editing_));
-}
+void This::Save() { UserSaveMgr::Instance().Save(setting, Write(editing_), true); }
 void This::OnDownloadSettingFromServer(const UserSettingArgs& told) {
     if (told.type != setting) return;
     const auto keep = [&](const std::string& text) {

@@ -7,6 +7,7 @@
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/events.h"
+#include "lobby/role/user_save_mgr.h"
 #include "net/ask_lobby.h"
 #include "net/messages/settings.h"
 #include "net/recovery/events.h"
@@ -33,7 +34,7 @@ void This::OnStart() {
     OnRequestSort();
     Listen<&This::OnLobbyUserSetting>(LobbyEvent::LOBBY_USER_SETTING);
     Listen<&This::OnSendSaveSort>(LobbyEvent::LOBBY_SAVE_SORT);
-    Listen<&This::OnReconnect>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    Listen<&This::OnRequestSort>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
 void This::OnRequestSort() {
     UserQuerySettingInfoRequest request;
@@ -45,8 +46,6 @@ void This::OnRequestSort() {
     TellLobby(request);
 }
 
-void This::OnReconnect() { unsaved_ ? OnSendSaveSort() : OnRequestSort(); }
-
 void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
     const std::string version = KeyOf(setting.type, "_version"), data = KeyOf(setting.type, "_data"),
                       told = setting.data.value_or("");
@@ -54,7 +53,6 @@ void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
                own = setting.flag == UserSettingArgs::Kept || setting.flag == UserSettingArgs::KeptAndWanted,
                newer = servers || setting.flag == UserSettingArgs::Saved;
     if (setting.type == Kept::HeroPreCell) {
-        if (setting.flag >= UserSettingArgs::Saved) unsaved_ = false;
         if (servers || own) {
             Sorting().ServerHeroIdList = StringToList(servers ? told : Prefs::ReadString(data));
             Sorting().IsNew = loaded_ = true;
@@ -72,8 +70,5 @@ void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
 }
 // Not before they have come: the lobby would forget them.
 void This::OnSendSaveSort() {
-    if (!loaded_) return;
-    unsaved_ = true;
-    TellLobby<&UserSaveSettingRequest::Type, &UserSaveSettingRequest::Data>(
-        Kept::HeroPreCell, ListToString(Sorting().ServerHeroIdList));
+    if (loaded_) UserSaveMgr::Instance().Save(Kept::HeroPreCell, ListToString(Sorting().ServerHeroIdList));
 }

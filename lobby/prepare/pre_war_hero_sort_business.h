@@ -14,11 +14,9 @@ public:
 private:
     void OnStart() override;
     void OnRequestSort();
-    void OnReconnect();
     void OnLobbyUserSetting(const UserSettingArgs& setting);
     void OnSendSaveSort();
 
-    bool loaded_ = false;    // the heroes whom the player has put first are known
-    bool unsaved_ = false;   // the lobby hasn't said that it keeps the last change
+    bool loaded_ = false;   // the heroes whom the player has put first are known
 };
 }   // namespace GameUtil

@@ -101,7 +101,7 @@ void RechargeBusiness::PayOrderCallback(const PayCreateOrderResponse& answer) {
     if (!answer.HasRes) return;
     const std::string id = answer.Res.CpOrderId.value_or("");
     recordOrderData_.push_back({.orderId = id});
-    if (!isPaying) return;   // it was paid in the platform's shop
+    if (!isPaying || !Platform().PaysOrders()) return;   // the platform takes the money by itself
     PayOrder order = PayOrder::AutoCreateInstance();
     order.PayOrderId = id;
     order.PayAmount = answer.Res.PayFee;
@@ -156,10 +156,12 @@ void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
     lastOrderId_ = answer.Res.CpOrderId.value_or("");
     lastAccount_ = UserInfoManager::Instance().accountid;
     lastProductCode_ = answer.Res.ProductCode;
-    PayCreateOrderRequest asked;   // several may have waited for the lobby, each with its own receipt
-    const bool hasReceipt = AnsweredRequest(asked) && !asked.ChannelCustom->empty();
+    // Several may have waited for the lobby, each with its own receipt of the platform's shop.
+    PayCreateOrderRequest asked;
+    const auto receipt = AnsweredRequest(asked) ? LooseJson::Object(*asked.ChannelCustom) : std::nullopt;
+    const bool isFromShop = receipt && receipt->Has("package_id");
     SendPayNotifyPaySuccess(lastOrderId_, lastAccount_,
-                            hasReceipt ? *asked.ChannelCustom : Platform().GetChannelShopPayParams(),
+                            isFromShop ? *asked.ChannelCustom : Platform().GetChannelShopPayParams(),
                             lastProductCode_);
 }
 void PaymentBusiness::NotifyPaid(int productCode) {

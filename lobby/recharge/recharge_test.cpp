@@ -4,8 +4,12 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/lottery/events.h"
+#include "lobby/recharge/events.h"
+#include "lobby/recharge/recharge_business.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/payments.h"
 #include "platform/sdk/events.h"
 #include "platform/sdk/standalone_sdk.h"
 
@@ -91,6 +95,36 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
     Told("0");
     ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 240; })) << Story();
+}
+
+// Whether an order of the game itself was paid, the lobby asks the platform.
+TEST_F(RechargeThreadsTest, NoPlatformIsAskedToTakeTheMoneyTwice) {
+    struct Till : IPaySDK {
+        std::string GetChannelPayParams() override { return R"({"till":1})"; }
+        void Pay(const PayOrder&) override { ADD_FAILURE() << "he would pay again"; }
+    };
+    AnySDK::Instance().Features().PaySDK = std::make_unique<Till>();
+    StandInLobby();
+    std::string notice;   // the server's
+    server.Do([&](DevServer::World& world) {
+        world.withholds = [&](int id, std::string_view body) {
+            if (id == GameMsg::ELobbyMsgProto::PayNotyfyPaySuccess) notice = body;
+            return false;
+        };
+    });
+    platform->opened = "diamonds60";
+    CreateOrderParams order{.PayFlag = CreateOrderParams::Recharge, .productCode = "1009"};
+    Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, EventArg::Record(order));
+    const auto told = [&] {
+        std::string text;
+        server.Do([&](DevServer::World&) { text = notice; });
+        return text;
+    };
+    ASSERT_TRUE(Until([&] { return !told().empty(); })) << Story();
+    GameMsg::PayNotifyPaySuccessRequest request;
+    request.Deserialize(told());
+    EXPECT_EQ(*request.ChannelCustom, platform->GetChannelShopPayParams());
+    server.Do([](DevServer::World& world) { world.withholds = nullptr; });
 }
 
 // With the shop that a desktop has: it asks for no money.

@@ -28,15 +28,13 @@ void UserSaveMgr::OnLoad() {
     events.AddEventListener(LobbyEvent::Lobby_UserSetting_Req,
                             listening_.bind<&UserSaveMgr::OnWritten>(this));
     events.AddEventListener(LobbyEvent::Lobby_UserSetting_Res, listening_.bind<&UserSaveMgr::OnRead>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect, listening_.bind<&UserSaveMgr::SendLost>(this));
-}
-// Whatever the player has set, in his preparation too, and the lobby hasn't confirmed.
-void UserSaveMgr::SendLost() {
-    for (const auto& save : LostRequests<UserSaveSettingRequest>()) AskLobbyInTurn(*save);
+    events.AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect,
+                            listening_.bind<&UserSaveMgr::SendUnanswered>(this));
 }
 void UserSaveMgr::Clear() {
     dicData_.clear();
     tempData_.clear();
+    unanswered_.clear();
 }
 
 UserSaveMgr::SaveDataElement& UserSaveMgr::Known(int type) {
@@ -60,7 +58,18 @@ void UserSaveMgr::GetDataAsync(int type, const ReadCall& call) {
 }
 void UserSaveMgr::SetDataAsync(int type, const std::string& data, const WriteCall& call) {
     tempData_[type] = {.Data = data, .Version = LocalVersion(type), .Writer = call};
-    TellLobby<&UserSaveSettingRequest::Type, &UserSaveSettingRequest::Data>(type, data);
+    Save(type, data);
+}
+void UserSaveMgr::Save(int type, const std::string& data, bool waitResponse, int param) {
+    UserSaveSettingRequest request;
+    request.Type = type;
+    request.Data = data;
+    request.Param = param;
+    unanswered_[type] = {data, param};
+    waitResponse ? AskLobbyInTurn(request) : void(TellLobby(request));
+}
+void UserSaveMgr::SendUnanswered() {
+    for (const auto& [type, sent] : std::map(unanswered_)) Save(type, sent.data, false, sent.param);
 }
 void UserSaveMgr::QueryUserSettingByType(int type, int version, bool waitResponse) {
     UserQuerySettingInfoRequest request;
@@ -84,6 +93,9 @@ void UserSaveMgr::OnRead(const UserSettingArgs& setting) {
         if (reader) reader(setting.type, data);
 }
 void UserSaveMgr::OnWritten(const UserSettingArgs& setting) {
+    const auto sent = unanswered_.find(setting.type);   // else he has changed it meanwhile
+    if (sent != unanswered_.end() && setting.data.value_or(sent->second.data) == sent->second.data)
+        unanswered_.erase(sent);
     const auto written = tempData_.extract(setting.type);
     if (!written) return;
     const bool success = setting.flag == UserSettingArgs::Saved;

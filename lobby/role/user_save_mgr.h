@@ -20,6 +20,8 @@ public:
     // Has the lobby keep it. Of two writes before its answer only the later one is told of that.
     void SetDataAsync(int type, const std::string& data, const WriteCall& call = {});
     void QueryUserSettingByType(int type, int version, bool waitResponse);
+    // The way to the lobby for all settings: what the line swallows goes out again once it is back.
+    void Save(int type, const std::string& data, bool waitResponse = false, int param = 0);
 
     void Clear() override;   // another account has other texts
 
@@ -36,10 +38,15 @@ private:
         WriteCall Writer;
     };
     SaveDataElement& Known(int type);
-    void SendLost();
+    void SendUnanswered();
     void OnRead(const UserSettingArgs& setting);
     void OnWritten(const UserSettingArgs& setting);
 
+    struct Sent {
+        std::string data;
+        int param;
+    };
     std::map<int, SaveDataElement> dicData_, tempData_;   // the second: written and not answered yet
+    std::map<int, Sent> unanswered_;
     Subscriptions listening_;
 };

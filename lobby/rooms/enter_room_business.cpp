@@ -118,6 +118,7 @@ void EnterRoomBPBusiness(Snapshot& snapshot) {
 
 void EnterRoom(Room& room, const RoomInfo& info) {
     RoomMgr::Instance().SetCurRoom(info.Id);
+    room.EnableView(true);   // also when the lobby tells of the current room once more
     room.RaiseEvent(Event::ROOM_QUERY_ROOMINFO_FINISHED);
     room.SetRoomStates(info.States);
     TellScreens();

@@ -264,6 +264,14 @@ TEST_F(RoomTest, TheLatestRoomIsTheCurrentOne) {
     EXPECT_EQ(rooms.RoomCount(), 0);
 }
 
+TEST_F(RoomTest, ARoomThatIsToldTwiceGoesOn) {
+    Enter(7, RoomType::Match5V5);
+    const std::string match = R"({"roomId":7})", once = Told("PushRoomTeamMatch", match);
+    Enter(7, RoomType::Match5V5);
+    EXPECT_EQ(Told("PushRoomTeamMatch", match), once);
+    EXPECT_NE(once, "");
+}
+
 TEST_F(RoomTest, PlayersChangeSeats) {
     const Ref<Room> room = Enter(7, RoomType::Custom5V5);
     Listen(*room, Event::ROOM_SWAP_POSITION_FAIL);

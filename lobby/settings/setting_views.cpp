@@ -14,6 +14,7 @@
 #include "lobby/mail/message_panels.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/role/settings.h"
+#include "lobby/role/user_save_mgr.h"
 #include "lobby/settings/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -121,11 +122,8 @@ static constexpr ShoppingOptionsView::Row sides[] = {{"LeftShopping", ShoppingOp
 ShoppingOptionsView::ShoppingOptionsView() : RadioView("ShoppingOptions", Prefs::ShoppingOptions, sides) {}
 void ShoppingOptionsView::Choose(::ShoppingOptions side) {
     RadioView::Choose(side);
-    GameMsg::UserSaveSettingRequest request;
-    request.Type = UserSaveSettingDefine::ShoppingParam;
-    request.Data = std::string(sides[int(side)].radio);
-    request.Param = int(side);
-    TellLobby(request);
+    UserSaveMgr::Instance().Save(UserSaveSettingDefine::ShoppingParam, std::string(sides[int(side)].radio),
+                                 false, int(side));
 }
 
 static constexpr FPSOptionsView::Row rates[] = {{"FPSSetting_NONE", BattleFPSType::NONE},

@@ -265,7 +265,10 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
         for (const std::string& one : lobby.Requests()) all += one + "\n";
         ADD_FAILURE() << request << " isn't among\n" << all;
     };
-    for (int i = 0; i < 500 && !NetManager::Instance().IsConnect(RemoteType::LOBBY, true); ++i) {
+    const auto greeted = [remote = NetManager::Instance().GetRemote(RemoteType::LOBBY)] {
+        return remote->Ready();
+    };
+    for (int i = 0; i < 500 && !greeted(); ++i) {
         Frames();
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }

@@ -125,6 +125,7 @@ public:
     Text GetChannelPayParams() { return sdk_.PaySDK->GetChannelPayParams(); }
     Text GetChannelAfterPayParams() { return sdk_.PaySDK->GetChannelAfterPayParams(); }
     void Pay(const PayOrder& payOrder);
+    bool PaysOrders() { return sdk_.PaySDK->PaysOrders(); }
     void OpenShop(const Map& params) { sdk_.ShopSDK->OpenShop(params); }
     void CloseShop(const Map& params) { sdk_.ShopSDK->CloseShop(params); }
     bool IsSupportShop() { return sdk_.ShopSDK->IsSupportShop(); }

@@ -100,6 +100,7 @@ struct IPaySDK : SDKFeature {
     virtual Text GetChannelPayParams() { return java.Ask("getChannelPayParams", none); }
     virtual Text GetChannelAfterPayParams() { return java.Ask("getChannelAfterPayParams", none); }
     virtual void Pay(const PayOrder& payOrder);
+    virtual bool PaysOrders() { return false; }   // they are Pay()ed once the lobby has made them
 };
 
 struct ICrashLogSDK : SDKFeature {   // on any thread

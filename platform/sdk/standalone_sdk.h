@@ -42,6 +42,7 @@ class StandalonePaySDK : public IPaySDK {
 public:
     std::string GetChannelAfterPayParams() override { return receipt_; }
     void Pay(const PayOrder& payOrder) override;
+    bool PaysOrders() override { return true; }
 
 private:
     std::string receipt_;   // of the last order; empty: it isn't paid

@@ -7,6 +7,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/activities/activity_dates.h"
 #include "lobby/games/bet/bet_module.h"
 #include "lobby/games/bet/events.h"
 #include "lobby/games/events.h"
@@ -90,17 +91,22 @@ void LobbyBetGamePanel::OnShow() {
     ShowRedPoints();
     OnState();   // it may have ended while another page was open
 }
-// The lobby has others once these have closed, as at midnight.
+// The lobby may have others once these have closed, or else on another day.
 void LobbyBetGamePanel::OnUpdate() {
-    constexpr std::int64_t often = 1000, again = 10'000;   // the latter if the answer doesn't come
     const std::int64_t now = Clocks::Lobby().Now();
-    if (now < askAt_) return;
+    if (now < looksAt_) return;
+    looksAt_ = now + 1000;
     const auto isOver = [](const BetGameTeamGroup* group) { return group->GetState() == State::Close; };
     const auto matches = Bets().GetTeamGroupInTime();
-    const bool over = (!matches.empty() && std::ranges::all_of(matches, isOver)) ||
-                      (Bets().ChampionBet.PlayingId && isOver(&Bets().ChampionBet));
-    askAt_ = now + (over ? again : often);
-    if (over) TellLobby(GameMsg::QueryBetGameGuessingRequest());
+    const Closed closed{.day = ActivityHelper::Today(),
+                        .matches = !matches.empty() && std::ranges::all_of(matches, isOver),
+                        .champion = Bets().ChampionBet.PlayingId && isOver(&Bets().ChampionBet)};
+    const Closed before = std::exchange(closed_, closed);
+    const auto closes = [&](bool Closed::*what) {
+        return closed.*what && !(before.*what && before.day == closed.day);
+    };
+    if (before.day && (closes(&Closed::matches) || closes(&Closed::champion)))
+        TellLobby(GameMsg::QueryBetGameGuessingRequest());
 }
 void LobbyBetGamePanel::ShowMoney() {
     NumberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));

@@ -66,7 +66,11 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     const BetGameRecordCache::Days& Days() const;
     std::string LinesOf(int index) const;   // what he has bet and won on one of them
     std::string stage_;
-    std::int64_t askAt_ = 0;   // by the lobby's clock: whether there are others
+    struct Closed {
+        int day = 0;   // 0: nobody has looked yet
+        bool matches = false, champion = false;
+    } closed_;
+    std::int64_t looksAt_ = 0;   // by the lobby's clock
 };
 
 // What the player can bet on: an outcome with its odds, and what he has staked on it.
