@@ -41,8 +41,8 @@ struct UITakesKeys : UIToolComponent {
 };
 
 // What a keyboard does on every screen: Tab goes through the input fields and, in a form, through its boxes,
-// radios and buttons, too, which Space presses; Enter and Escape press the topmost button that a finger could press
-// and that has them.
+// radios and buttons, too, which Space presses; Enter and Escape press the topmost button that a finger could
+// press and that has them.
 //
 // One field has the keys, whatever is pressed on its screen: who has sent its text writes the next line, or
 // another one in place of what was refused. It lends them to what opens over it, and has them again once that
