@@ -804,24 +804,23 @@ void Session::TellResult() {
     result.IdPSBattle = setup_.id;
     result.BattleTime = Frame() / second;
     result.WinCamp = std::uint32_t(battle_.Winner());
-    const auto score = [&](const Record& record) {   // tenths of a point
-        const int value = 50 + record.kills * 8 + record.assists * 5 - record.deaths * 6 +
-                          record.buildings * 6 + record.damageToHeroes / 1500;
-        return std::clamp(value, 10, 160);
+    const auto score = [](const Unit& unit) {   // tenths of a point
+        const Record& record = unit.own->record;
+        return 50 + record.kills * 8 + record.assists * 5 - record.deaths * 6 + record.buildings * 6 +
+               record.damageToHeroes / 1500;
     };
     // Who has the most of something; of nothing, nobody.
-    const auto best = [&](auto value, int camp = -1) {
+    const auto best = [&](auto value, int camp = -1, int most = 0) {
         std::uint32_t id = 0;
-        int most = 0;
         for (const auto& [each, unit] : battle_.Units()) {
             if (!unit.own || (camp >= 0 && unit.camp != camp)) continue;
             if (const int has = value(unit); has > most) id = each, most = has;
         }
         return id;
     };
-    const auto points = [&](const Unit& unit) { return score(unit.own->record); };
-    result.MvpUser = best(points, battle_.Winner());
-    result.LoseMvpUser = best(points, 1 - battle_.Winner());
+    constexpr int lowest = std::numeric_limits<int>::min();
+    result.MvpUser = best(score, battle_.Winner(), lowest);
+    result.LoseMvpUser = best(score, 1 - battle_.Winner(), lowest);
     result.KillMaxUser = best([](const Unit& unit) { return unit.own->record.kills; });
     result.AssistMaxUser = best([](const Unit& unit) { return unit.own->record.assists; });
     result.DetroyBuildMaxUser = best([](const Unit& unit) { return unit.own->record.buildings; });
@@ -844,7 +843,7 @@ void Session::TellResult() {
         set(row.MaxOnceKill, record.mostOnce);
         set(row.DestroyBuild, record.buildings);
         set(row.DestroyTower, record.towers);
-        set(row.BattleScore, score(record));
+        set(row.BattleScore, std::clamp(score(unit), 10, 160));
         set(row.MaxSerialKill, record.longestSerial);
         set(row.KillNum, record.kills);
         set(row.DieNum, record.deaths);

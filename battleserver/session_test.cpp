@@ -926,6 +926,32 @@ TEST_F(Sessions, ASideGivesUp) {
     EXPECT_TRUE(session.IsOver());
 }
 
+// Also where what the scoreboard shows is the same, as it ends at 16 and at 1.
+TEST(SessionPlayers, TheBestOfEachSideAreWhoPlayedBest) {
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session::Setup setup = TwoHeroes();
+    for (const int camp : {1, 0})
+        setup.players.push_back({.hero = 1003 + camp, .camp = camp, .computer = true});
+    setup.tokens.resize(setup.players.size());
+    Session session{TestBattle::World(), map, setup};
+    Player1 ann{session};
+    ann.LogIn("7", "secret");
+    ann.Load();
+    session.Step();
+    for (const auto& [id, kills, deaths] : {std::tuple(1, 20, 0), {2, 0, 25}, {3, 25, 0}, {4, 0, 20}}) {
+        Combat::Record& record = const_cast<Unit*>(session.TheBattle().Find(Id(id)))->own->record;
+        record.kills = kills;
+        record.deaths = deaths;
+    }
+    session.GiveUp(0);
+    session.Step();
+    const auto result = session.TakeResult();
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->UserData[0].BattleScore, result->UserData[2].BattleScore);
+    EXPECT_EQ(result->MvpUser, 3u);
+    EXPECT_EQ(result->LoseMvpUser, 4u);
+}
+
 // What gets lost comes again, in order; and after a cut it all comes.
 TEST(BattleServerThreads, KeepsUpOverABadLine) {
     BattleServer server;

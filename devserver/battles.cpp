@@ -90,16 +90,15 @@ bool Battles::Begin(const Room& room) try {
     setup.random = std::uint64_t(SystemTime::Utc());
     setup.favours = world_.options.favours;
     setup.quick = room.type == RoomType::FireMatch5V5;
-    constexpr int kept = 20;   // battles that have ended: those who watch are minutes late
-    std::erase_if(watched_, [&](const auto& old) {
-        return old.first < room.id - kept && old.second.chronicle->HasEnded();
-    });
+    constexpr std::int64_t kept = 600'000;   // milliseconds: those who watch are minutes late
+    std::erase_if(watched_,
+                  [](const Watched& old) { return old.over && SystemTime::Steady() - old.over > kept; });
     std::set<Role> judges;
     for (std::size_t seat = Room::players; seat < room.seats.size(); ++seat)
         if (const Role judge = room.seats[seat].player) judges.insert(judge);
     if (!judges.empty()) {
         setup.chronicle = std::make_shared<Combat::Chronicle>();
-        watched_[room.id] = {setup.chronicle, std::move(judges)};
+        watched_.push_back({room.id, setup.chronicle, std::move(judges)});
     }
     for (int i = 0; i < Room::players; ++i) {
         const Room::Seat& member = room.seats[std::size_t(i)];
@@ -133,18 +132,22 @@ std::optional<std::string> Battles::Watch(std::string_view target) const {
         const std::string_view value = at == std::string_view::npos ? "" : target.substr(at + key.size());
         return parseNumber<std::int64_t>(value.substr(0, value.find_first_of("&.")));
     };
-    const auto battle = watched_.find(after("sid=").value_or(0));
+    const std::int64_t room = after("sid=").value_or(0);
     const auto number = after("name=");
     const std::string_view path = target.substr(0, target.find('?'));
     const std::size_t slash = path.rfind('/');
-    if (battle == watched_.end() || slash == std::string_view::npos) return std::nullopt;
+    if (slash == std::string_view::npos) return std::nullopt;
     const std::string_view file = path.substr(slash);
-    const bool mayWatch = std::ranges::any_of(battle->second.judges, [&](Role judge) {
+    const auto hasTicket = [&](Role judge) {
         const auto ticket = tickets_.find(judge);
         return ticket != tickets_.end() && path.substr(0, slash) == '/' + ticket->second;
+    };
+    // The room may have begun its next battle, with other judges.
+    const auto battle = std::find_if(watched_.rbegin(), watched_.rend(), [&](const Watched& each) {
+        return each.room == room && std::ranges::any_of(each.judges, hasTicket);
     });
-    if (!mayWatch) return std::nullopt;
-    const Combat::Chronicle& chronicle = *battle->second.chronicle;
+    if (battle == watched_.rend()) return std::nullopt;
+    const Combat::Chronicle& chronicle = *battle->chronicle;
     if (file == "/loadingInfo") return chronicle.LoadingInfo();
     if (file == "/warInfo") return chronicle.WarInfo();
     if (!number || *number < 0 || *number > std::numeric_limits<int>::max()) return std::nullopt;
@@ -191,6 +194,8 @@ std::vector<Battles::Ended> Battles::EndedOnes() {
 }
 void Battles::Forget(std::int64_t room) {
     std::erase_if(tokens_, [=](const auto& token) { return token.first.first == room; });
+    for (Watched& battle : watched_)
+        if (battle.room == room && !battle.over) battle.over = SystemTime::Steady();
     const std::lock_guard lock(mutex_);
     std::erase_if(ended_, [=](const Ended& battle) { return battle.room == room; });
 }

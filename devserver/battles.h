@@ -50,10 +50,12 @@ private:
     World& world_;
     std::map<std::pair<std::int64_t, Role>, std::string> tokens_;   // by room and player
     struct Watched {
+        std::int64_t room;
         std::shared_ptr<Combat::Chronicle> chronicle;
         std::set<Role> judges;
+        std::int64_t over = 0;   // since when it is, by SystemTime::Steady()
     };
-    std::map<std::int64_t, Watched> watched_;   // by room; also battles that are over
+    std::vector<Watched> watched_;   // the latest last
     std::map<Role, std::string> tickets_;
     std::mutex mutex_;
     std::vector<Ended> ended_;                       // under the mutex

@@ -45,5 +45,14 @@ TEST(LobbyBattles, KnowWhoHasWhat) {
     const auto& card = players.CampB[0];
     EXPECT_EQ(std::tuple(card.Skin, card.PetType, card.EyeSkin, card.HeroMastery),
               std::tuple(101200u, 1u, std::uint32_t(HandLamp), 300u));
+
+    // He is minutes late, and sees the end also while the room plays on, with another judge.
+    world.battles.Forget(room.id);
+    room.seats[Room::players].player = 0;
+    room.seats[Room::players + 1].player = ann;
+    room.seats[0] = {.computer = true};
+    ASSERT_TRUE(world.battles.Begin(room));
+    EXPECT_TRUE(watch(world.battles.TicketOf(bob)));
+    EXPECT_TRUE(watch(world.battles.TicketOf(ann)));
 }
 }   // namespace

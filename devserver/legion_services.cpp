@@ -25,6 +25,7 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
+constexpr int firstLevel = 8;         // of players; before that the client shows them no legion
 constexpr int supporters = 5;         // that a new one needs
 constexpr int alone = 20, days = 2;   // seconds until computer players help; days until it has to be founded
 constexpr int foundingPrice = 200, lastLevel = 5;
@@ -428,6 +429,7 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
     const auto player = FindPlayer(world.database, *client.role);
     if (!player) return Refused;
+    if (player->level < firstLevel) return LevelTooLowForLegions;
     if (MembershipOf(world.database, *client.role)) return InLegion;
     // Who was asked for help comes in also when others have been faster.
     if (!world.database
@@ -443,6 +445,7 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
 int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
     const auto player = FindPlayer(world.database, role);
     if (!player) return Refused;
+    if (player->level < firstLevel) return LevelTooLowForLegions;
     if (MembershipOf(world.database, role)) return InLegion;
     Rows row = world.database.Query("SELECT id, ladder, switches, formed FROM legions WHERE id = ?",
                                     parseNumber<Legion>(*id).value_or(0));

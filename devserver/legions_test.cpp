@@ -52,6 +52,26 @@ TEST_F(LegionsTest, OnlyWhomTheyInviteComesIn) {
     EXPECT_EQ(Number("SELECT invitor FROM legionApplications WHERE role = ?", eve), *bob.role);
 }
 
+// Before that level the client shows him no legion, so he couldn't leave it either.
+TEST_F(LegionsTest, TakeNobodyBelowTheirLevel) {
+    world.database.Do(
+        "INSERT INTO legions (name, medal, manifesto, formed, until) VALUES ('Larks', 1, '', 0, 9e9)");
+    for (const int level : {7, 8})
+        for (const auto& [route, legion] : {std::pair(Id::LegionAgreeInvitation, 1),
+                                            {Id::LegionApplyLegion, 1},
+                                            {Id::LegionResponseLegionPrepare, 2}}) {
+            world.database.Do("DELETE FROM legionMembers WHERE role = ?", *bob.role);
+            world.database.Do("UPDATE roles SET level = ? WHERE id = ?", level, *bob.role);
+            world.database.Do(
+                "INSERT OR IGNORE INTO legionInvitations (role, legion, inviter) VALUES (?, 1, ?)", *bob.role,
+                *ann.role);
+            const std::string answer =
+                bob.Answer(route, Format(R"({{"legionId":"{0}","invitor":"{1}"}})", legion, *ann.role));
+            const int code = level < 8 ? int(LevelTooLowForLegions) : int(Done);
+            EXPECT_TRUE(answer.starts_with(Format(R"({{"code":{0})", code))) << int(route) << answer;
+        }
+}
+
 TEST_F(LegionsTest, StaysAsActiveAsItWasWhenAMemberLeaves) {
     Join(*bob.role, 13);
     AddActivity(world, *bob.role, 30);

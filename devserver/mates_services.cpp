@@ -107,10 +107,11 @@ int Come(World& world, Connection& client, const EnterCaughtRoleRequest& request
     const Role master = RoleOf(request.CatchUid);
     Room* const room = master == *client.role ? nullptr : world.rooms.Of(master);
     if (!room || room->master != master || room->password != *request.Password) return RoomGone;
+    world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, true);
     if (const int why = room->WhyClosed()) return why;
+    if (const int why = world.rooms.WhyNotFor(*room, *client.role)) return why;
     if (!LonelyRoom(world, master)) return NoFreeSeat;
     if (StateOf(world, *client.role) != Done) return Busy;
-    world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, true);
     if (Room* const own = world.rooms.Of(*client.role)) {
         world.rooms.Leave(*own, *client.role);
         client.Push(Id::PushRoomReqExit, PushRoomReqExit());

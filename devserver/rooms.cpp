@@ -123,6 +123,8 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     info.Conferenceid = room.VoicesOf(room.SeatOf(player));
     world_.voices.SetMember(std::to_string(player), *info.Conferenceid, true);
     info.MaxPlayerNum = room.maxPlayerNum;
+    info.RoomTarget =
+        !room.IsMatch() && std::ranges::any_of(room.seats, &Room::Seat::catcher);   // it is for two
     if (room.draft) {
         info.HasBpMatchInfo = true;
         DescribeDraft(room, info.BpMatchInfo);
@@ -166,6 +168,17 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         world_.battles.Describe(room, player, whole.BattleInfo);
     }
     client->Push(Id::PushRoomReqEnter, whole);
+}
+
+int Rooms::WhyNotFor(const Room& room, Role player) const {
+    using namespace Teams;
+    const bool ranked = room.IsRanked();
+    if (!ranked && room.type != RoomType::MatchSingle) return Done;
+    const auto known = FindPlayer(world_.database, player);
+    if (!known || known->level < Limit(ranked ? RankedLevel : OneLaneLevel))
+        return ranked ? LevelTooLowForRanked : LevelTooLowForOneLane;
+    const int most = Limit(room.maxPlayerNum == 2 ? MostPointsAsTwo : MostPointsAsFive);
+    return ranked && LadderOf(world_.database, player).score >= most ? int(TooManyPoints) : int(Done);
 }
 
 std::int64_t Rooms::Open(Room opened) {
@@ -279,7 +292,10 @@ void Rooms::BackToTeam(Room& room, bool fought) {
     if (parted) LeaveVoices(room);
     room.Begin(Room::Teaming);
     if (parted || fromMatch) JoinVoices(room);
-    for (Room::Seat& seat : room.seats) seat.ForgetHero();
+    for (Room::Seat& seat : room.seats) {
+        seat.ForgetHero();
+        if (fought && seat.lostAt) seat.lostAt = SystemTime::Steady();   // nobody has missed him until now
+    }
     if (fought) {   // they come to it when they have seen the results
         PushRoomToCatchTeam news;
         news.RoomId = room.id;
@@ -406,8 +422,7 @@ void Rooms::NoteLost(std::int64_t id) {
         }
         if (!member.lostAt) member.lostAt = SystemTime::Steady();
         const bool waits = room->status == Room::Teaming || room->status == Room::Matching;
-        const std::int64_t since = std::max(member.lostAt, room->since);   // not while they fought
-        if (waits && SystemTime::Steady() - since > toReturn) Leave(*room, member.player);
+        if (waits && SystemTime::Steady() - member.lostAt > toReturn) Leave(*room, member.player);
     }
 }
 }   // namespace DevServer

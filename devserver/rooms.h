@@ -47,6 +47,8 @@ public:
     void Enter(Room& room, int seat, Role player, Role catcher = 0);
     void SwapSeats(Room& room, int one, int other);   // their players, if there are any
     void PairUp(const Room& room);                    // it becomes one of two
+    // Why that mode isn't for him, as the buttons tell whoever opens such a room; Done: it is.
+    int WhyNotFor(const Room& room, Role player) const;
     // The last one closes the room. From a battle that can't be left he doesn't go.
     void Leave(Room& room, Role player, Action how = Left);
     void Match(Room& room);

@@ -104,6 +104,9 @@ int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& re
 int Leave(World& world, Connection& client, Room& room);
 int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomResponse& answer) {
     const Role player = *client.role;
+    if (room)
+        for (const Room::Seat& member : room->seats)   // whoever of them has invited him
+            world.invitations.Answer(Id::PushRoomInviteGame, member.player, player, true);
     Room* const own = world.rooms.Of(player);
     const auto waits = [](const Room& party) {
         return party.status == Room::Teaming || party.status == Room::Matching;
@@ -112,11 +115,10 @@ int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomRespon
     if (own && (!room || own == room || !room->decides || !waits(*own))) return Refuse(*own, answer);
     if (!room) return RoomGone;
     if (const int why = room->WhyClosed()) return why;
+    if (const int why = world.rooms.WhyNotFor(*room, player)) return why;
     const int seat = room->match >= 0 ? world.cups.SeatFor(*room, player) : room->SeatForNext();
     if (seat < 0) return NoFreeSeat;
     if (const int why = own ? Leave(world, client, *own) : int(Done)) return why;
-    for (const Room::Seat& member : room->seats)   // whoever of them has invited him
-        world.invitations.Answer(Id::PushRoomInviteGame, member.player, player, true);
     world.rooms.Enter(*room, seat, player);
     return Done;
 }
@@ -125,7 +127,9 @@ int Enter(World& world, Connection& client, const EnterRoomRequset& request, Ent
     if (room && room->password != *request.Password) return WrongPassword;
     return EnterIfFree(world, client, room, answer);
 }
-bool IsListed(const Room& room) { return room.type == RoomType::Custom5V5 && room.status == Room::Teaming; }
+bool IsListed(const Room& room) {   // those of tournaments are for their teams
+    return room.IsCustom() && room.type < RoomType::Competition && room.status == Room::Teaming;
+}
 int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset&,
                  EnterNewRoomResponse& answer) {
     const auto& rooms = world.rooms.All();
@@ -313,7 +317,7 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     if (!room || !host) return room ? int(Refused) : code;
     // Members of a tournament's team call one another.
     if (room->master != host->id && !room->seats[own].invites && room->match < 0) return OnlyMaster;
-    if (room->FreeSeat() < 0) return NoFreeSeat;
+    if (room->SeatForNext() < 0) return NoFreeSeat;
     PushRoomInviteGame news;
     news.RoomId = room->id;
     news.Roomsid = std::to_string(room->id);

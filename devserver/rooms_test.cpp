@@ -72,6 +72,20 @@ TEST_F(RoomsTest, PlayersGatherInRooms) {
     EXPECT_TRUE(world.rooms.All().empty());
 }
 
+TEST_F(RoomsTest, OpenRoomsAreOfAllKinds) {
+    using enum RoomType;
+    for (const auto& [type, listed] : {std::pair(CustomSingle, true),
+                                       {T5V5_RANK_BP_CUSTOM, true},
+                                       {Custom1V1, true},
+                                       {CpCustom, false},
+                                       {Match5V5, false}}) {
+        world.rooms.Open({.type = type, .instance = 100000003, .master = *ann.role});
+        const std::string rooms = bob.Answer(Id::RoomGetList, R"({"type":1,"state":0,"pageNum":1})");
+        EXPECT_EQ(rooms.find(Format(R"("roomType":{0})", int(type))) != rooms.npos, listed) << rooms;
+        world.rooms.Close(RoomOf(ann), 0);
+    }
+}
+
 TEST_F(RoomsTest, TeamsFindAMatchAndChooseTheirHeroes) {
     const std::string first = R"({"roomId":1,"type":1})", done = R"({"code":0})";
     const auto wait = [&](int seconds) {
@@ -400,6 +414,36 @@ TEST_F(RoomsTest, OnlyTheInvitedComeIntoATeam) {
         EXPECT_EQ(enter(team.password), why);
     }
 }
+// Whom a friend invites needs what whoever opens such a party needs; and each answer counts, so that he can
+// be invited again at once.
+TEST_F(RoomsTest, PartiesAreForWhoMayPlayInThem) {
+    const auto say = [&](const char* change, int value) { world.database.Do(change, value, *bob.role); };
+    const auto invite = [&] {
+        Pushed(bob);
+        Ask(ann, Id::RankLadderInvite, Format(R"(,"ladderLevel":0,"friends":["{0}"])", *bob.role));
+        return !Pushed(bob).empty();
+    };
+    world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, 0, 0)", *bob.role,
+                      Seasons().back().id);
+    for (const auto& [type, level, points, why] :
+         {std::tuple(RoomType::MatchRank, 9, 0, int(LevelTooLowForRanked)),
+          {RoomType::MatchRank, 10, 2400, TooManyPoints},
+          {RoomType::MatchRank, 10, 2399, Done},
+          {RoomType::MatchSingle, 5, 0, LevelTooLowForOneLane},
+          {RoomType::MatchSingle, 6, 2400, Done}}) {
+        SCOPED_TRACE(Format("{0} {1} {2}", int(type), level, points));
+        say("UPDATE roles SET level = ? WHERE id = ?", level);
+        say("UPDATE ladder SET score = ? WHERE role = ?", points);
+        world.rooms.Open({.type = type, .maxPlayerNum = 2, .master = *ann.role});
+        EXPECT_TRUE(invite());
+        EXPECT_EQ(Code(bob.Answer(Id::RankLadderEnter,
+                                  Format(R"({{"roomId":{0},"type":1,"password":"","roomsid":"",)"
+                                         R"("extention":{{"from":0,"ladderLevel":0}}}})",
+                                         RoomOf(ann).id))),
+                  why);
+        world.rooms.Close(RoomOf(ann), 0);
+    }
+}
 // Who comes back to the choice on one lane finds his heroes, and takes along what is for his level.
 TEST_F(RoomsTest, TheChoiceGoesOnWithWhatOneHas) {
     world.database.Do("UPDATE roles SET level = 1");
@@ -487,6 +531,9 @@ TEST_F(RoomsTest, WhoComesTooLateMayWatch) {
                                              RoomOf(ann).id)));
         };
         EXPECT_EQ(enter(bob), Done);
+        const int asked =
+            Ask(ann, Id::Custom1V1Invite, Format(R"(,"ladderLevel":0,"friends":["{0}"])", *cleo.role));
+        EXPECT_EQ(asked, watch ? int(Done) : int(NoFreeSeat));
         EXPECT_EQ(enter(cleo), watch ? int(Done) : int(NoFreeSeat));
         if (watch) EXPECT_EQ(RoomOf(ann).SeatOf(*cleo.role), Room::players);
         for (Connection* const player : {&cleo, &bob, &ann})
@@ -546,6 +593,18 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
     EXPECT_EQ(room.SeatOf(lost), -1);
 }
 
+// He confirms no match, however often the others look for one.
+TEST_F(RoomsTest, WhoClosesHisGameIsOutOfTheParty) {
+    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    Room& party = RoomOf(ann);
+    world.rooms.Enter(party, 1, *bob.role);
+    bob.closed = true;
+    for (int second = 0; second < 40; ++second, Pass(1))
+        if (party.status == Room::Teaming) world.rooms.Match(party);
+    EXPECT_EQ(party.SeatOf(*bob.role), -1);
+    EXPECT_EQ(party.SeatOf(*ann.role), 0);
+}
+
 TEST_F(RoomsTest, APartySeesWhatAMatchHasBrought) {
     ann.Answer(Id::RankLadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":2})");
     world.rooms.Enter(RoomOf(ann), 1, *bob.role);
@@ -565,6 +624,14 @@ TEST_F(RoomsTest, ACaughtMateWhoIsLeftAloneCanStart) {
     EXPECT_EQ(Ask(ann, Id::LadderStartGame), MateNotReady);
     EXPECT_EQ(Ask(ann, Id::LadderExit), Done);
     EXPECT_EQ(Ask(bob, Id::LadderStartGame), Done);
+}
+// Else he can't say that he is ready.
+TEST_F(RoomsTest, ACaughtMateComesBackIntoARoomForTwo) {
+    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    world.rooms.Enter(RoomOf(ann), 1, *bob.role, *ann.role);
+    Pushed(bob);
+    world.rooms.SendTo(*bob.role, RoomOf(ann), true);
+    EXPECT_NE(Pushed(bob).find(R"("roomTarget":1)"), std::string::npos);
 }
 TEST_F(RoomsTest, AMateWhomTheComputerPlaysHasTheNameOnHisCard) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");

@@ -10,7 +10,16 @@ namespace Teams {
 using Team = std::int64_t;
 enum Title { Captain = 1, ViceCaptain, Common };
 // The rules' places in the client's file of them.
-enum Rule { WantedHeroes = 7, WantedLevel, Price, MemberLimit };
+enum Rule {
+    RankedLevel,
+    OneLaneLevel = 2,
+    MostPointsAsFive = 6,   // of the ladder; MostPointsAsTwo, too
+    WantedHeroes,
+    WantedLevel,
+    Price,
+    MemberLimit,
+    MostPointsAsTwo = 12
+};
 int Limit(Rule rule);
 
 struct Member {

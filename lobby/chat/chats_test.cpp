@@ -179,6 +179,32 @@ TEST_F(ChatsThreadsTest, LeadBackToThePartyThatCameOutOfThem) {
     EXPECT_TRUE(Until([&] { return Text(chat, "RoomUnreadNumber").empty(); })) << Story();
 }
 
+// What is for all waits for their chat, though another one was open last, whose line is shorter.
+TEST_F(ChatsThreadsTest, APartyIsSharedWithAll) {
+    using namespace MobaRoom;
+    const std::string chat = "LobbyChatPanel", party = "LobbyArenaRankRoomPanel";
+    BobComes(false);
+    BobSays(Id::ChatQuicklyEnterPubChannel, "{}");
+    StandInLobby();
+    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; })) << Story();
+    Press("LobbyMainNewPanel", "ChatButton");
+    ASSERT_TRUE(Until([&] { return Visible(chat, "Friend"); })) << Story();
+    Press(chat, "Friend");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyFriendPanel", "InputMessage"); })) << Story();
+    Press(chat, "BackButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    RoomHelper::CreateNewRoom(RoomType::MatchRank, {.maxPlayerNum = 2});
+    ASSERT_TRUE(Until([&] { return Visible(party, "BtnShareRoomLink"); })) << Story();
+    hint.clear();
+    Press(party, "BtnShareRoomLink");
+    Press("LobbyShareRoomPanel", "BtnChat");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyPublicChatPanel", "InputMessage"); })) << Story();
+    Wait(10);
+    EXPECT_EQ(hint, "");
+    Press("LobbyPublicChatPanel", "SendBtn");
+    EXPECT_TRUE(BobHears("<RoomId>")) << Story();
+}
+
 TEST_F(ChatsThreadsTest, WriteToFriends) {
     const std::string chat = "LobbyChatPanel", friends = "LobbyFriendPanel";
     BobComes(true);

@@ -217,7 +217,7 @@ void UINavigation::OnBackClick() {
 }
 void UINavigation::OnRecharge() {
     if (DefineConfigMgr::SupportRecharge)
-        Core()->UI().Show("LobbyRechargePanel");
+        Core()->UI().Show("LobbyRechargePanel", {{"SelectRadio", std::string("Pay")}});
     else
         Window::Hint("Tip.WaitDo", 2);
 }

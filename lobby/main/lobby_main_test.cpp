@@ -136,6 +136,35 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     GameUI::Window::reader = nullptr;
 }
 
+// A match has brought his name plate to its next tier. Its room goes a moment after the lobby has come;
+// whoever goes on with his party isn't led there later.
+TEST_F(LobbyMainThreadsTest, TheProfileShowsANewTierAtOnceOrNotAtAll) {
+    using namespace MobaRoom;
+    const std::string profile = "LobbyPersonalInfoPanel";
+    StandInLobby();
+    auto& plate = SocietyMgr::Instance().Player()->Nameplate;
+    for (const bool goesOn : {true, false}) {
+        SCOPED_TRACE(goesOn);
+        GameUI::UIHelper::ShowPanel("LobbyShopPanel");
+        const Ref<Room> room = make<Room>();
+        room->RoomInfo = make<RoomInfo>(RoomType::Match5V5);
+        room->RoomInfo->Id = 7;
+        RoomMgr::Instance().AddRoom(room);
+        RoomMgr::Instance().SetCurRoom(7);
+        plate.CountedScore = 1;
+        plate.Score.SetValue(goesOn ? 100'000 : 100'001);
+        Wait(5);
+        GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+        Wait(5);
+        EXPECT_FALSE(Shown(profile.c_str()));
+        if (goesOn) GameUI::UIHelper::ShowPanel("LobbyShopPanel");
+        RoomMgr::Instance().Clear();
+        if (goesOn) GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+        Wait(30);
+        EXPECT_EQ(Shown(profile.c_str()), !goesOn);
+    }
+}
+
 // It may lose the first answer to each question, and never gives one to the last of these.
 TEST_F(LobbyMainThreadsTest, WhatTheLobbyLeavesUnansweredIsAskedAgain) {
     using Id = GameMsg::ELobbyMsgProto;
@@ -334,6 +363,14 @@ TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
     answer = false;
     Tap("5V5Button");
     EXPECT_EQ(std::pair(back->times, exit->times), std::pair(1, 1));
+    // Who leaves it once the master has started stays in the match.
+    const auto player = std::exchange(GameUI::Window::player, [&](const auto& question) {
+        room->RoomInfo->States = RoomStates::SelectHeroSelect;
+        question.okCallback(false);
+    });
+    Tap("5V5Button");
+    EXPECT_EQ(exit->times, 1);
+    GameUI::Window::player = player;
     room->RoomInfo->States = RoomStates::Matching;
     Tap("5V5Button");
     EXPECT_EQ(asked, "Match.Doing");

@@ -45,11 +45,11 @@ void PlayerCard::OnShow() {
     OnRefreshRedPosImg();
     imgScoreBg->SetActive(!GuideHidesScore());
     Follow<&PlayerCard::NpScoreChange>(whileShown, Score());   // he sees here how it rose in a battle
-    // This screen also stands behind the question whether he comes to a match.
-    if (hasRisen_ && !MobaRoom::RoomMgr::Instance().CurRoom()) {
-        hasRisen_ = false;
-        GameUI::UIHelper::UISkip(scoreHasRisen);
-    }
+}
+
+void PlayerCard::OnHide() {
+    mPreNamePlateScore_ = mCurNamePlateScore_;   // one that is still counted is there at the next step
+    hasRisen_ = false;                           // he is busy with something else
 }
 
 void PlayerCard::OnUpdateExpView(int exp, int) {
@@ -121,6 +121,12 @@ void PlayerCard::NpScoreChange(int score, int) {
     hasRisen_ |= tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished();
 }
 void PlayerCard::OnUpdate() {
+    // The finished match's room goes a moment later. This screen also stands behind the question whether he
+    // comes to the next one.
+    if (hasRisen_ && !MobaRoom::RoomMgr::Instance().CurRoom()) {
+        hasRisen_ = false;
+        GameUI::UIHelper::UISkip(scoreHasRisen);
+    }
     if (!isPlay_ || mPreNamePlateScore_ <= 0) return;
     mEscapeTime_ += Engine::Get().DeltaTime();
     if (mEscapeTime_ <= mSpeed_) return;

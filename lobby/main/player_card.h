@@ -26,8 +26,7 @@ public:
     void OnStart() override;
     void OnShow() override;
     void OnUpdate() override;
-    // A score that is still counted is there at the next step.
-    void OnHide() override { mPreNamePlateScore_ = mCurNamePlateScore_; }
+    void OnHide() override;
 
 private:
     void OnUpdateExpView(int exp, int);
@@ -44,8 +43,8 @@ private:
     void DisplayNamePlateMsg();
     void NpScoreChange(int score, int last);
 
-    bool hasRisen_ = false;   // to another tier: he sees it when he is back here
-    bool isPlay_ = false;     // the score is counted up
+    bool hasRisen_ = false;                                 // to another tier: his profile shows it
+    bool isPlay_ = false;                                   // the score is counted up
     int mPreNamePlateScore_ = 0, mCurNamePlateScore_ = 0;   // what is shown, and where that leads
     float mSpeed_ = 0.1f, mEscapeTime_ = 0;                 // seconds a step
 };

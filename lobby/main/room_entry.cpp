@@ -12,8 +12,9 @@ using GameUI::Window;
 bool RoomEntry::IsCanCreateRoom() {
     const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
     if (rooms.IsTeaming()) {
-        const auto answer = [](bool back) {
-            Raise(back ? LobbyEvent::ROOM_MAIN_BACK_ROOM : LobbyEvent::ROOM_MAIN_EXIT_ROOM);
+        const auto answer = [id = rooms.curRoomId()](bool back) {
+            if (MobaRoom::RoomMgr::Instance().IsTeaming(id))   // else its match has begun meanwhile
+                Raise(back ? LobbyEvent::ROOM_MAIN_BACK_ROOM : LobbyEvent::ROOM_MAIN_EXIT_ROOM);
         };
         Window::ConfirmClose("Room.HasRoomConfirm", {.okCallback = answer,
                                                      .okStr = LocalText("Room.EnterRoom"),

@@ -40,7 +40,9 @@ void LobbyRechargePanel::OnShow() {
         whileShown.bind<&LobbyRechargePanel::ShowVipReward>(this));
     AskLobbyInTurn(GameMsg::PayQueryPaidFeeRequest());
     const auto tab = GetIntentValue<std::string>("SelectRadio");
-    UITab->SelectRadio(tab.empty() ? "Pay" : tab);
+    // Whoever opens it brings something along. Else the player only comes back to it.
+    if (!Proxy()->Context()->GetIntent().Empty() || !UITab->SelectedRadio())
+        UITab->SelectRadio(tab.empty() ? "Pay" : tab);
 }
 
 void LobbyRechargePanel::ShowLevel() {

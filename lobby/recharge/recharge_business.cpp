@@ -204,7 +204,8 @@ void RechargeBusiness::OnSDKOpenShop(int position) {
 }
 void RechargeBusiness::ShowRechargePanel() {
     if (!DefineConfigMgr::SupportRecharge) return Window::Hint("Tip.WaitDo");
-    if (!Platform().IsSupportShop()) return UIHelper::ShowPanel("LobbyRechargePanel");
+    if (!Platform().IsSupportShop())
+        return UIHelper::ShowPanel("LobbyRechargePanel", {{"SelectRadio", std::string("Pay")}});
     constexpr int second = 1;
     OnSDKOpenShop(second);
 }

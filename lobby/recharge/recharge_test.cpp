@@ -1,5 +1,6 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/effects/ui_exhibition_image.h"
+#include "core/ui/lists/ui_page.h"
 #include "devserver/connection.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/screens/road_test.h"
@@ -194,5 +195,39 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     ASSERT_TRUE(Until([&] { return owns(1008); })) << Story();
     CloseReward();
     EXPECT_FALSE(RechargeItemDataMgr::HasVIPReward());
+}
+
+// Whatever he sees meanwhile, such as a hero who comes with a higher level.
+TEST_F(RechargeThreadsTest, WhoComesBackIsAtTheSameGiftsAgain) {
+    const std::string gifts = "LobbyRechargeVIPPrivilegePanel";
+    StandInLobby();
+    GameUI::UIHelper::ShowPanel("LobbyRechargePanel");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRechargePayPanel", "BtnItem"); })) << Story();
+    Wait(20);
+    Press("LobbyRechargePanel", "VIPPrivilege");
+    ASSERT_TRUE(Until([&] { return Visible(gifts, "PageMask"); })) << Story();
+    Wait(40);
+    const auto page = [&] { return In(gifts, "PageMask")->Get<GameUI::UIPage>()->GetPageNum(); };
+    const auto look = [&]() -> const GameUI::UIButton* {
+        for (const auto* const button : In(gifts, "Content")->GetAllBelow<GameUI::UIButton>())
+            if (const float x = MiddleOf(*button).x;
+                button->Name() == "BtnHero" && button->Visiable() && x > 0 && x < Size().x)
+                return button;
+        return nullptr;
+    };
+    while (!look() && Visible(gifts, "BtnRight")) {
+        Press(gifts, "BtnRight");
+        Wait(40);
+    }
+    ASSERT_TRUE(look());
+    const int level = page();
+    finger.Tap(MiddleOf(*look()));
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHeroInfoPanel", "btnBack"); })) << Story();
+    Wait(20);
+    Press("LobbyHeroInfoPanel", "btnBack");
+    ASSERT_TRUE(Until([&] { return Visible(gifts, "PageMask"); })) << Story();
+    Wait(20);
+    Picture("vip_gifts_again");
+    EXPECT_EQ(page(), level);
 }
 }   // namespace

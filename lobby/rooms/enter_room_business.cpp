@@ -146,7 +146,7 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     if (Failed(answer->Code)) return;
 
     RoomMgr& rooms = RoomMgr::Instance();
-    rooms.RemoveRoom(RoomStates::Idle);
+    for (const RoomStates over : {RoomStates::Idle, RoomStates::Invalid}) rooms.RemoveRoom(over);
     if (!answer->HasRoomInfo)
         return GameLogging::Error("The lobby lets the player into a room, but doesn't tell which");
     Snapshot& snapshot = answer->RoomInfo;

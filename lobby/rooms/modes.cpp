@@ -177,7 +177,7 @@ const Mode& ModeOf(RoomType type) {
 }
 bool IsRoomScreen(const std::string& panel) {
     static constexpr std::string_view others[] = {"LobbyArenaRankRoomPanel", "LobbyArena5RankRoomPanel",
-                                                  "LobbyDetachedRoomPanel"};
+                                                  "LobbyDetachedRoomPanel", "LobbyArenaGroupPanel"};
     return !panel.empty() &&
            (std::ranges::count(modes, panel, &Mode::panel) || std::ranges::count(others, panel));
 }

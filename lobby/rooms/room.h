@@ -22,8 +22,11 @@ public:
     RoomEnterBsArgs bsArgs;             // of its battle's server
     int cutTime = -1, cutEffect = -1;   // seconds to choose a hero, and then until the battle; -1: not now
     FromType fromType{};                // where the player entered it
-    int newPos = 0;                     // the seat that he asked for last
-    std::string uid;                    // of the member whom he last allowed to invite others
+    // After a lost connection the lobby tells of it anew. If it is as it was, the player stays on his page.
+    RoomStates before = RoomStates::Invalid;
+    bool staysBehind = false;
+    int newPos = 0;    // the seat that he asked for last
+    std::string uid;   // of the member whom he last allowed to invite others
 
     bool AddController(const Ref<ActorController<Room>>& controller) {
         return controllerMgr_.AddController(controller);

@@ -141,9 +141,7 @@ void RoomBusiness::OnRequestExitTeamingRoom() {
     };
     if (!room || std::ranges::count_if(room->RoomInfo->Summoners(), isPerson) < 2) return ExitTeamingRoom();
     const auto answer = [id = room->RoomInfo->Id](bool leaves) {
-        const Ref<Room> now = RoomMgr::Instance().CurRoom();
-        if (leaves && now && now->RoomInfo->Id == id && RoomMgr::Instance().IsTeaming())
-            Raise(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
+        if (leaves && RoomMgr::Instance().IsTeaming(id)) Raise(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     };
     GameUI::Window::Confirm("Room.LeaveOthers", {.okCallback = answer});
 }

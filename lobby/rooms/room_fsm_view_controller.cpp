@@ -83,7 +83,7 @@ void RoomFSMViewController::OnFSMStateViewTeaming(const RoomFSMArgs& args) {
     if (args.action == FSMAction::Exit && !teamingPanelName_.empty()) UIHelper::HidePanel(teamingBar);
     if (!Enters(args, "OnFSMStateViewTeaming")) return;
     SetFSMViewPanel();
-    if (!teamingPanelName_.empty()) UIHelper::ShowPanel(teamingPanelName_);
+    if (!teamingPanelName_.empty() && !This().staysBehind) UIHelper::ShowPanel(teamingPanelName_);
     if (!IsSolo()) ShowAnew(teamingBar);
     Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
 }
@@ -94,7 +94,8 @@ void RoomFSMViewController::OnFSMStateViewMatching(const RoomFSMArgs& args) {
         if (!RoomMgr::Instance().CanUpdateView("OnFSMStateViewMatching")) return;
         SetFSMViewPanel();
         ShowAnew(matchBar);
-        if (!teamingPanelName_.empty()) UIHelper::ShowPanel(IsSolo() ? mainPanel : teamingPanelName_);
+        if (!teamingPanelName_.empty() && !This().staysBehind)
+            UIHelper::ShowPanel(IsSolo() ? mainPanel : teamingPanelName_);
         Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
     } else if (args.action == FSMAction::Exit) {
         UIHelper::HidePanel(matchBar);

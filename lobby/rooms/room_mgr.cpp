@@ -24,6 +24,7 @@ Ref<Room> RoomMgr::GetRoom(std::int64_t id) const {
 }
 bool RoomMgr::AddRoom(const Ref<Room>& room) {
     if (!room) return false;
+    if (const Ref<Room> last = GetRoom(room->InstanceID())) room->before = last->RoomInfo->States;
     const bool isNew = !RemoveSaveRoom(room->InstanceID());
     rooms_.push_back(room);
     return isNew;

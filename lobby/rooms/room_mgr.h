@@ -52,6 +52,7 @@ public:
 
     bool IsMatching() const { return Is(RoomStates::Matching); }
     bool IsTeaming() const { return Is(RoomStates::Teaming); }
+    bool IsTeaming(std::int64_t id) const { return IsCurRoom(id) && IsTeaming(); }   // still in that one
     bool IsEnableHeroBattle() const { return Is({RoomType::MatchRank}); }
     bool IsCustom_5v5() const { return Is({RoomType::Custom5V5}); }
     bool IsCustom_Single() const { return Is({RoomType::CustomSingle}); }

@@ -264,6 +264,37 @@ TEST_F(RoomTest, TheLatestRoomIsTheCurrentOne) {
     EXPECT_EQ(rooms.RoomCount(), 0);
 }
 
+// The match has ended, and while he reads its results his party's next one begins. Then he is in his party
+// again.
+TEST_F(RoomTest, WhoIsFetchedFromTheResultsStillHasHisParty) {
+    const Ref<Room> party = Enter(7, RoomType::Match5V5);
+    Enter(8, RoomType::Match5V5)->RoomInfo->States = Invalid;
+    party->RoomInfo->States = Teaming;
+    Told("PushRoomTeamMatch", R"({"roomId":7})");
+    EXPECT_EQ(party->RoomInfo->States, Matching);   // as he sees when he goes there himself
+    Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":2500})");
+    EXPECT_EQ(party->RoomInfo->States, Teaming);
+    Enter(9, RoomType::Match5V5)->RoomInfo->States = Invalid;
+    party->RoomInfo->States = Teaming;
+    rooms.RemoveRoom(Invalid);
+    EXPECT_TRUE(rooms.SetLastIndexToCurRoom());
+    EXPECT_EQ(rooms.curRoomId(), 7);
+}
+
+// Its screen is the only one of that room that he has seen.
+TEST_F(RoomTest, WhoLeavesTheChoiceOfHeroesIsBackInTheLobby) {
+    SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<RoomBusiness>();
+    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    Enter(7, RoomType::Custom5V5);
+    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
+    Frames(2);
+    EXPECT_EQ(Screens(), "ArenaGroupPanel ");
+    Told("PushRoomReqExit", "{}");
+    Frames(2);
+    EXPECT_EQ(Screens(), "MainNewPanel ");
+}
+
 TEST_F(RoomTest, ARoomThatIsToldTwiceGoesOn) {
     Enter(7, RoomType::Match5V5);
     const std::string match = R"({"roomId":7})", once = Told("PushRoomTeamMatch", match);
@@ -417,6 +448,22 @@ TEST_F(RoomTest, Tournaments) {
         user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
         AppUniverse::Instance().Update(0.1f);
         EXPECT_EQ(invites.GetLastInvite()->RoomId, knowsHisRooms ? 9 : 11);
+    }
+}
+
+// The line was lost for a moment. Who was elsewhere stays there, unless his party needs him.
+TEST_F(RoomTest, WhoseRoomComesBackAsItWasStaysOnHisPage) {
+    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    Enter(7, RoomType::Match5V5);
+    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    for (const auto& [status, screens] : {std::pair(0, "MainNewPanel RoomShrinkingPanel_Teaming "),
+                                          {1, "ArenaMatchRoomPanel RoomShrinkingPanel_Match "}}) {
+        Enter(7, RoomType::Match5V5, status, R"(,"isReconnect":1)");
+        Ports::RoomMgr::ClearInvalidCacheRoom();
+        Ports::RoomMgr::SetLastIndexToCurRoom();
+        Ports::Room::RepeatState();
+        Frames(2);
+        EXPECT_EQ(Screens(), screens);
     }
 }
 

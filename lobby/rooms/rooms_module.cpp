@@ -31,7 +31,10 @@ void Watch(Room& room) {
 void RepeatState(Room& room) {
     const RoomStates state = room.RoomInfo->States;
     if (state == RoomStates::SelectHeroReady && room.bsArgs.hadNotifiedEnter == 1) EnterBS(room);
+    room.staysBehind =
+        room.before == state && (state == RoomStates::Teaming || state == RoomStates::Matching);
     room.SetRoomStates(state);
+    room.staysBehind = false;
 }
 template <auto Function> void OnCurRoom() {
     if (const Ref<Room> room = Rooms().CurRoom()) Function(*room);

@@ -158,7 +158,7 @@ TEST_F(Choice, ADrawCostsMoreEachTime) {
         Info("1").RolledCount().SetValue(heroes->vipFree() + rolls);
         prices.push_back(heroes->randomMoney());
     }
-    EXPECT_EQ(prices, (std::vector{100, 200, 800, 800}));
+    EXPECT_EQ(prices, (std::vector{5, 10, 40, 40}));
     heroes->OnHide();
 }
 

@@ -54,7 +54,12 @@ void ChatPanel::OnClickUnreadMsgTip() {
 void ChatPanel::ShowWait(int seconds) {
     chatInput->SetHint(seconds < 1 ? LocalText("Chat.Placeholder") : LocalText(look_.waitKey, seconds));
 }
-void ChatPanel::ShowShare() { chatInput->SetText(ChatTools::TypeAheadToInputText(Chats().typeAhead)); }
+// One that is too long for this line is for another chat, whose page opens next. Even emptying the line would
+// take it back.
+void ChatPanel::ShowShare() {
+    const std::string share = ChatTools::TypeAheadToInputText(Chats().typeAhead);
+    if (RegexTools::CheckCharLen(share, look_.widest)) chatInput->SetText(share);
+}
 std::string ChatPanel::Fitting(const std::string& text) const {
     return RegexTools::TrimString(text, look_.widest);
 }

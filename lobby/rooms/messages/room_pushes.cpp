@@ -151,14 +151,22 @@ void OnLeaveVoice(const PushRoomLeaveVoice& push) {
 
 // ---- From the match to the battle
 
+// Only the current room's state changes by itself. Who still sees a battle's results comes to his party
+// later.
+void Note(Room& room, RoomStates state) {
+    if (!RoomMgr::Instance().IsCurRoom(room.InstanceID())) room.RoomInfo->States = state;
+}
 void OnMatch(const PushRoomTeamMatch& push) {
-    if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
-        room->RaiseEvent(RoomEventDefine::ROOM_START_MATCH);
+    const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
+    if (!room) return;
+    room->RaiseEvent(RoomEventDefine::ROOM_START_MATCH);
+    Note(*room, RoomStates::Matching);
 }
 void OnMatchCancelled(const PushRoomCancelMatch& push) {
-    if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
-        room->RaiseEvent(RoomEventDefine::ROOM_CANCEL_MATCH,
-                         RoomLifeTimeArgs{push.RoomId, push.CountDownTime});
+    const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
+    if (!room) return;
+    room->RaiseEvent(RoomEventDefine::ROOM_CANCEL_MATCH, RoomLifeTimeArgs{push.RoomId, push.CountDownTime});
+    Note(*room, RoomStates::Teaming);
 }
 void OnMatchFailed(const PushMatchFail&) {
     if (const auto room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(RoomEventDefine::ROOM_MATCH_FAIL);

@@ -93,6 +93,7 @@ Ref<Room> LobbyRoomBaseShrinkingPanel::CurRoom() { return RoomMgr::Instance().Cu
 
 void LobbyRoomBaseShrinkingPanel::OnShow() {
     placedOn_ = nullptr;
+    lastFocus_ = true;   // as its buttons are now; it may also come back beside another page
     OnSetRoomClock();
     Listen<&LobbyRoomBaseShrinkingPanel::OnSubstitutionMaster>(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW);
 }
