@@ -21,14 +21,14 @@ public:
 
     // What has come, and as many frames as the time since the last call holds.
     void Update();
-    void Run();   // Update on a thread of its own, until the end
-    // The battles that run, for tests.
+    void Run();                                           // Update on a thread of its own, until the end
+    void Do(const std::function<void(Session&)>& task);   // with each battle, between two frames
+    // What follows is for tests.
     const Session* Find(std::uint64_t id) const;
-    void Do(const std::function<void(Session&)>& task);   // with each, between two frames
-    void Hurry(int frames);                               // without waiting for them
-    void Lead(int frames);                                // at once, and from then on none comes by itself
-    void EndAll();                                        // the second side gives up, camp 0
-    void BreakConnections();                              // of all players, as a bad network does
+    void Hurry(int frames);    // without waiting for them
+    void Lead(int frames);     // at once, and from then on none comes by itself
+    void EndAll();             // the second side gives up, camp 0
+    void BreakConnections();   // of all players, as a bad network does
 
 private:
     struct Work;

@@ -495,6 +495,12 @@ void Session::TellPlayers(Client& client) {
 
 void Session::TellEverything(Client& client) {
     const Id own = HeroIdOf(client);
+    if (left_.erase(client.player)) {   // the others have heard that he had gone
+        MsgAction back;
+        back.Action = MsgAction::actionOnline;
+        back.IdUser = own;
+        Tell(General::_MSG_ACTION, back);
+    }
     MsgNotifyInsBaseInfo info;
     info.AllowCapitulateTime = Ms(5 * minute);
     info.GrantsFavours = favours_;
@@ -541,7 +547,7 @@ void Session::TellEverything(Client& client) {
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own) continue;
         if (runs_) TellBag(client, unit);
-        if (own && id != own) continue;
+        if (own && unit.camp != HeroOf(client).camp) continue;
         for (const SkillSlot& slot : unit.own->skills) {
             if (!slot.level || Battle::IsReplaced(unit, slot)) continue;
             const auto tellRest = [&] {
@@ -569,12 +575,6 @@ void Session::TellEverything(Client& client) {
     TellMutes(client);
     if (const int camp = HeroOf(client).camp; votes_[std::size_t(camp)].ends)
         TellVotes(camp, MsgCapitulateAction::ACTION_RECONNECT_VOTE, &client);
-    if (runs_) {
-        MsgAction back;
-        back.Action = MsgAction::actionOnline;
-        back.IdUser = own;
-        Tell(General::_MSG_ACTION, back);
-    }
     MsgClientReconnect done;
     done.Action = MsgClientReconnect::ACTION_MAP_OBJ_DONE;
     TellOne(client, Fight::_MSG_CLIENT_RECONNECT, done);

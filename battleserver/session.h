@@ -49,6 +49,9 @@ public:
     void Remove(Client& client);   // his connection has gone
     void Receive(Client& client, std::string_view packages);
     static void Refuse(Client& client);   // there is no battle for him
+    void ChangeToken(const std::string& old, const std::string& now) {
+        std::ranges::replace(setup_.tokens, old, now);
+    }
 
     void Step();   // 20 times a second
     void GiveUp(int camp) { battle_.GiveUp(camp); }
@@ -138,7 +141,7 @@ private:
     const Unit& HeroOf(const Client& client) const { return *battle_.Find(battle_.HeroOf(client.player)); }
     std::uint32_t Frame() const { return std::uint32_t(battle_.Frame()); }
 
-    const Setup setup_;
+    Setup setup_;
     Battle battle_;
     std::vector<Client*> clients_;
     Client* only_ = nullptr;   // while one is told what the others know
@@ -176,5 +179,6 @@ private:
     std::vector<Paces> paces_;              // of the players
     std::int64_t time_ = 0;                 // of all steps, also before the battle and while it rests
     std::set<std::pair<int, int>> muted_;   // who doesn't hear whom
+    std::set<int> left_;                    // players whose connection was lost
 };
 }   // namespace Combat

@@ -281,7 +281,8 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
     session.Step();
     ann.LogIn("7", "secret");
     ann.Load();
-    EXPECT_EQ(ann.Take<MsgAction>(General::_MSG_ACTION)->Action, MsgAction::actionOnline);
+    EXPECT_EQ(ann.Take<MsgAction>(General::_MSG_ACTION)->Action, MsgAction::actionReconnectNotifyFrameNum)
+        << "that she is back the others hear";
     EXPECT_TRUE(ann.Take<MsgUserReconnectBaseInfo>(Game::_MSG_USER_RECONNECT_BASE_INFO));
     EXPECT_EQ(ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->BattleTime,
               std::uint32_t(session.TheBattle().Frame()) * 50);
@@ -374,6 +375,9 @@ TEST(SessionPlayers, WhoComesBackSeesHowItStands) {
                                       .id = 999,
                                       .since = battle.Frame() - 20}};
 
+    for (const Id person : {1, 3})
+        for (SkillSlot& slot : const_cast<Unit*>(battle.Find(person))->own->skills) slot.level = 1;
+
     Player1 again{session};
     again.LogIn("7", "secret");
     again.Load();
@@ -394,6 +398,10 @@ TEST(SessionPlayers, WhoComesBackSeesHowItStands) {
     const MsgState::State& slow = states[std::uint32_t(EffectKind::slow)];
     EXPECT_EQ(std::tuple(slow.Timeleft, slow.Totaltime, slow.Interval, slow.NParam),
               std::tuple(1000u, 2000u, 0u, 30u));
+    std::set<std::uint32_t> skilled;
+    for (const auto& skill : again.TakeAll<MsgUserSkill>(Game::_MSG_USER_SKILL))
+        skilled.insert(skill->IdUser);
+    EXPECT_EQ(skilled, (std::set{1u, 3u})) << "those of her side";
     std::set<std::uint32_t> bags;
     for (const auto& bag : again.TakeAll<MsgItem>(Game::_MSG_ITEM))
         if (bag->Action == MsgItem::ITEMACT_SYNC && !bag->IdItemTypeList.empty()) bags.insert(bag->IdUser);
@@ -425,6 +433,18 @@ TEST(SessionPlayers, WhoLeavesADuelHasLost) {
         while (frames--) session.Step(), ann.Hear();
     };
     step(10);
+    const auto hears = [&] {   // the last that is said of bob; none: -1
+        const auto news = ann.Take<MsgAction>(General::_MSG_ACTION);
+        return news && news->IdUser == 2 ? int(news->Action) : -1;
+    };
+    EXPECT_EQ(hears(), -1);
+    bob = nullptr;
+    step(1);
+    EXPECT_EQ(hears(), MsgAction::actionOffline);
+    bob = std::make_unique<Player1>(session);
+    bob->LogIn("8", "other"), bob->Load();
+    step(1);
+    EXPECT_EQ(hears(), MsgAction::actionOnline);
     bob = nullptr;
     step(29 * second);
     EXPECT_EQ(session.TheBattle().Winner(), -1) << "he may still come back";

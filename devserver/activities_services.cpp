@@ -162,7 +162,10 @@ int TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginReque
 
 // ---- What comes round each week and month
 
-const Gifts weekGift = {{K::Gold, 100001, 100}}, monthGift = {{K::Diamonds, 100002, 10}, {K::Item, GiftBox}};
+const Gifts weekGifts[] = {{{K::Gold, 100001, 100}}, {{K::Item, PetStone, 10}}, {{K::Pebbles, 100006, 2}},
+                           {{K::Item, Horn}},        {{K::Item, GoldCard}},     {{K::Item, ExpCard}},
+                           {{K::Gold, 100001, 200}}},
+            monthGift = {{K::Diamonds, 100002, 10}, {K::Item, GiftBox}};
 constexpr int monthDays[] = {1, 8, 15, 22, 28};
 int DayIn(int round) { return round == Weekdays ? WeekDay() : LobbyNow().Day(); }
 template <class Flags> void DescribeRound(World& world, Role role, int round, Flags& flags) {
@@ -179,8 +182,8 @@ int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest&
     if (!week &&
         (request.ActId != MonthDays || std::ranges::find(monthDays, LobbyNow().Day()) == std::end(monthDays)))
         return NotYet;
-    if (!GiveOnce(world, role, request.ActId, DayIn(request.ActId), Today(), week ? weekGift : monthGift,
-                  answer))
+    if (!GiveOnce(world, role, request.ActId, DayIn(request.ActId), Today(),
+                  week ? weekGifts[WeekDay() - 1] : monthGift, answer))
         return NotYet;
     TellEvents(world, role);
     return Done;
@@ -486,7 +489,7 @@ void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
             DescribeAll(gifts, reward.Reward);
         };
         if (round == Weekdays)
-            for (int day = 1; day <= 7; ++day) add(day, weekGift);
+            for (int day = 1; day <= 7; ++day) add(day, weekGifts[day - 1]);
         else
             for (const int day : monthDays) add(day, monthGift);
         DescribeRound(world, role, round, AddTo(loop.Flags));

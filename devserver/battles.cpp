@@ -126,6 +126,14 @@ bool Battles::Begin(const Room& room) try {
     return false;
 }
 
+void Battles::ChangeTokens(Role player) {
+    for (auto& [whose, token] : tokens_) {
+        if (whose.second != player) continue;
+        const std::string old = std::exchange(token, RandomText(32));
+        server_->Do([&](Combat::Session& session) { session.ChangeToken(old, token); });
+    }
+}
+
 std::optional<std::string> Battles::Watch(std::string_view target) const {
     const auto after = [&](std::string_view key) {
         const std::size_t at = target.find(key);

@@ -34,6 +34,7 @@ public:
         way.GateIp = AddressFor(player);
         way.GatePort = server_ ? server_->Port() : 0;
     }
+    void ChangeTokens(Role player);   // where he was until now doesn't come back into his battle
     // What the judges of a battle ask for, such as "/<ticket>/frame?sid=7&name=36.f"; nothing: there is no
     // such file for them.
     std::optional<std::string> Watch(std::string_view target) const;

@@ -106,6 +106,7 @@ int Enter(World& world, Connection& client, const EnterEnterRequest& request, En
     if (client.closed) return Refused;   // it is he who has to wait
     world.accounts.KeepToken(*role);
     client.returns = client.follows = !world.accounts.IsNew(*role) && request.IsReConnect;
+    if (!client.returns) world.battles.ChangeTokens(*role);   // he may have another device now
     Describe(world, *role, answer.Res);
     return Done;
 }
@@ -152,7 +153,7 @@ int QueryRoom(World& world, Connection& client, const UserQueryRoomInfoRequest& 
               UserQueryRoomInfoResponse&) {
     if (!client.role) return Refused;
     const auto rooms = world.rooms.AllOf(*client.role);
-    if (request.Step < 1 || request.Step > int(rooms.size())) return Refused;
+    if (request.Step < 1 || request.Step > int(rooms.size())) return RoomGone;
     world.rooms.SendTo(*client.role, *rooms[std::size_t(request.Step - 1)], true);
     return Done;
 }

@@ -7,6 +7,7 @@
 #include "devserver/test_lobby.h"
 #include "engine/files.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
 
 namespace {
 using namespace DevServer;
@@ -138,6 +139,20 @@ TEST_F(RoomsTest, WhoHasHisHeroGoesToTheBattle) {
     const std::string told = Pushed(ann);
     EXPECT_EQ(told.find(R"(10021{"roomId":1,"gate_ip":"127.0.0.1","gate_port":)"), 0u) << told;
     EXPECT_TRUE(room.fights);
+    // On another device she has a new token; the old one is only good for who hasn't logged in since.
+    const std::string entry = world.accounts.GiveToken(*ann.role);
+    std::vector<std::string> tokens;
+    for (int i = 0; i < 3; ++i) {
+        world.battles.Do([&](Combat::Session& battle) { tokens.push_back(battle.TheSetup().tokens[0]); });
+        GameMsg::RoomEnterBsResponse way;
+        world.battles.Describe(room, *ann.role, way);
+        EXPECT_EQ(*way.Token, tokens.back());
+        ann.Answer(Id::EnterEnter,
+                   Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"","netMode":"","os":""}})",
+                          *ann.role, entry));
+    }
+    EXPECT_NE(tokens[0], tokens[1]);
+    EXPECT_EQ(tokens[1], tokens[2]) << "her connection was lost";
     ann.closed = true;   // only her lobby has gone
     world.Update();
     EXPECT_EQ(room.SeatOf(*ann.role), 0);

@@ -188,6 +188,12 @@ bool Panel::IsBarred(const BattleItemData& item) const {   // one at a time, and
     return item.id == Special::Drug_Eye && (!hero_ || !hero_->Alive.Value() || hero_->State.Is(STATE_ZSYS) ||
                                             (pets && pets->HasPropType(item.id)));
 }
+// What the pet is to bring can't go onto the hero's own stack.
+static bool LacksPlaceWithPet(const BattleItemData& item) {
+    const Ref<BattleBag> own = HeroBag(), pets = PetBag();
+    return item.maxStack > 1 && own && pets && !pets->HasPropType(item.id) &&
+           own->ListSlots().size() + pets->ListSlots().size() >= BattleEquip::places;
+}
 Panel::Verdict Panel::Judge(const BattleItemData& item, const EquipBuyPrice& price) const {
     const bool sells = selectedType_ == Bag;
     if (!hero_ || IsBarred(item) || hero_->State.Is(STATE_CAN_NOT_BUY_ITEM) || (!sells && item.IsInCD))
@@ -202,7 +208,9 @@ Panel::Verdict Panel::Judge(const BattleItemData& item, const EquipBuyPrice& pri
     switch (Equip()->IsEquipCanAddedToGrid(item, price)) {
     case EquipBuyCode::STACK_FULL: return {.tip = "Battle.Shop.StackFull"};
     case EquipBuyCode::ROOM_NOT_ENOUGH: return {.tip = "Battle.Shop.BagFull"};
-    case EquipBuyCode::SUCCESS: break;
+    case EquipBuyCode::SUCCESS:
+        if (!InShopRange() && LacksPlaceWithPet(item)) return {.tip = "Battle.Shop.BagFull"};
+        break;
     }
     return Money() >= price.buyPrice ? Verdict{.allowed = true} : Verdict{.tip = "Battle.Shop.NoMoney"};
 }

@@ -213,7 +213,15 @@ TEST_F(Shopping, TheShopShowsWhatCanBeBoughtAndSold) {
     Value(HERO_IN_SHOP_RANGE, 0);
     PanelStage::Frames(5);
     EXPECT_EQ(text("txtBuyTip"), LocalText("Battle.Shop.SoFar"));
+    Add(9, StagePet, {}, TeamA, 7);
+    for (int id = 2; id <= 6; ++id) Tell(ITEMACT_ADD, id, 103);
+    shown.Find("LeftRadioGroup")->Get<UIRadioGroup>()->SelectRadio("Recommend");
+    PanelStage::Frames(5);
+    tap("lstColumn3", 0);
+    EXPECT_EQ(text("txtBuyTip"), LocalText("Battle.Shop.BagFull")) << "what the pet brings needs a place";
     Value(HERO_IN_SHOP_RANGE, 1);
+    PanelStage::Frames(5);
+    EXPECT_TRUE(visible("ConfirmBtn"));
     tap("BagList", 0);   // which shows it beside the recommended items
     EXPECT_EQ(text("txtDesPrice"), "25");
     EXPECT_TRUE(visible("ConfirmBtn") && visible("comRecommView"));

@@ -124,7 +124,8 @@ void Manager::RunLSCommand() {
     if (connected || !lobby) return;   // it still has to shake hands
     const bool isNew = std::ranges::count(allLSCommand_, Command::Waits, &Command::state) > 0;
     if (!isNew || std::exchange(isCheckedNet_, true)) return;
-    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleEnd);
+    UserInfoManager& user = UserInfoManager::Instance();
+    if (user.IsInBattle()) user.UserState.SetValue(UIEnum::UserState::BattleEnd);
     ReconnectRemoteArgs lost{
         .status = make<RemoteConnectStatus>(
             lobby, StatusChange{ConnectStatus::Disconnect, SocketErrorType::ConnectionAborted})};

@@ -10,7 +10,6 @@
 #include "core/panels/panel_sections.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/events.h"
-#include "core/settings/setting_mgr.h"
 
 void BattleUIBusiness::OnStart() {
     Listen<&BattleUIBusiness::OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
@@ -94,7 +93,7 @@ void NormalBattleUIBusiness::OnTalentDeliver(bool placing) {
 void NormalBattleUIBusiness::OnMinimapScaleMap(bool large) {
     if (!large) return;   // Minimap_ShrinkMinimap brings them back
     waits_ = false;
-    if (SettingMgr::Instance().CurrentSetting().ShoppingOptions.Value() == ShoppingOptions::RightShopping) {
+    if (GameUI::BaseMultipleModel::IsRightModel(Core().SceneType())) {
         Hide({"SignalPanel", "BattleTeamPanel"});
         Raise(BattleEvent::Battle_SurrenderPanelModelB_MainPanel, false);
     } else {

@@ -160,7 +160,8 @@ void BattleWatchStatisticsPanel::OnTime(int) {
 void BattleWatchAnalyticalPanel::OnShow() {
     Listen<&BattleWatchAnalyticalPanel::OnExp>(BattleEvent::WATCH_ShowAnalyticalPanel_EXP);
     Listen<&BattleWatchAnalyticalPanel::OnMoney>(BattleEvent::WATCH_ShowAnalyticalPanel_MONEY);
-    Show(GetIntentValue<bool>("IsExp") ? AnalysesType::EXP_TREND : AnalysesType::MONEY_TREND);
+    if (GetIntentValue<bool>("IsExp")) kind_ = AnalysesType::EXP_TREND;
+    Show(kind_);
 }
 void BattleWatchAnalyticalPanel::Show(AnalysesType type) {
     const EACTORDATA number =

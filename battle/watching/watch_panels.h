@@ -114,6 +114,8 @@ class BattleWatchAnalyticalPanel final : public GameUI::UIPanelBusinessBase {
     void OnExp() { Show(AnalysesType::EXP_TREND); }
     void OnMoney() { Show(AnalysesType::MONEY_TREND); }
     void Show(AnalysesType type);
+
+    AnalysesType kind_ = AnalysesType::MONEY_TREND;   // stays: the record opens it again without saying which
 };
 
 // The scoreboard for who has only watched: from it he comes to the lobby.

@@ -49,7 +49,6 @@
 #include "core/ui/text/ui_text.h"
 #include "core/ui/text/ui_text_helper.h"
 #include "core/ui/touch/joystick.h"
-#include "core/ui/touch/touch_group.h"
 #include "core/ui/touch/ui_gesture_animation.h"
 #include "core/ui/touch/ui_long_press_button.h"
 #include "core/ui/touch/ui_quick.h"
@@ -102,7 +101,7 @@ void RegisterControls() {
         UIRectMask2D, UIFillMesh, UIPolygonMesh, UIRegularPolygonMesh, UIRoundCornerMesh, UIOverturnMesh,
         UISlice9Mesh, UISlice49Mesh, Canvas, CanvasGroup, UIAnimator, ContentSizeFitter,
         ContentSizeFitterEvent, Outline, Shadow, UIGestureAnimation, UIIntSet, UITextHelper, UIClockText,
-        ApplyTexture, UITest, UISound, UIAlphaAnimationController, UIAnimationEvent, UIUnasked, TouchGroup>();
+        ApplyTexture, UITest, UISound, UIAlphaAnimationController, UIAnimationEvent, UIUnasked>();
     // In the templates of effects.
     RegisterComponents<UIFXModel, UIParticleMask, UIParticleScale, UIRectStretchScale>();
     RegisterVarieties();

@@ -4,7 +4,16 @@
 #include "engine/render/renderer.h"
 
 FIELDS(CanvasRenderer, FIELD_AS("color", color_))
-FIELDS(CanvasGroup, FIELD(alpha))
+FIELDS(CanvasGroup, FIELD(alpha), FIELD(interactable), FIELD(ignoreParentGroups))
+
+bool CanvasGroup::LetsInteract(const SceneObject& object) {
+    for (const SceneObject* o = &object; o; o = o->Parent())
+        if (const auto* const group = o->Get<CanvasGroup>();
+            group && (!group->interactable || group->ignoreParentGroups))
+            return group->interactable;
+    return true;
+}
+
 FIELDS(Canvas, FIELD(referenceResolution), FIELD(planeDistance), FIELD(referencePixelsPerUnit),
        FIELD(pixelPerfect), FIELD(overrideSorting), FIELD(sortingOrder), FIELD(camera))
 

@@ -53,11 +53,13 @@ private:
     int depth_ = 0;
 };
 
-// Makes its object and all below it more or less transparent.
+// Makes its object and all below it more or less transparent, and says whether links there take touches.
 class CanvasGroup : public Component {
 public:
     HAS_FIELDS;
     float alpha = 1;
+    bool interactable = true, ignoreParentGroups = false;   // the latter: whatever those above it say
+    static bool LetsInteract(const SceneObject& object);    // all of them, from the object upwards
 
 private:
     friend class Canvas;

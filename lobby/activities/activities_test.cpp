@@ -8,6 +8,7 @@
 #include "devserver/mail.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/activity_kinds.h"
+#include "lobby/activities/events.h"
 #include "lobby/activities/gift_activities.h"
 #include "lobby/activities/login_activities.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -231,6 +232,14 @@ TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
         Picture("activity_" + std::to_string(id));
         EXPECT_TRUE(Visible(panel, Format("{0}_{1}", ActivityDataMgr::ContentOf(activity->Data().type), id)));
     }
+    // An open page follows the next month's list.
+    GameUI::UIHelper::HidePanel(panel);
+    Open(EActivityType::LimitedCombat);
+    Running<Activity>(EActivityType::LimitedCombat)->EndTime = 20301231;
+    Raise(LobbyEvent::ACTIVITY_QUERY_RESPONSE);
+    auto* const head = dynamic_cast<GameUI::UIText*>(Shown("LimitedCombatContent_16", "HeadText"));
+    ASSERT_TRUE(head);
+    EXPECT_NE(head->text().find("2030"), std::string::npos) << head->text();
     EXPECT_EQ(Story().find("create fail"), std::string::npos) << Story();
 }
 }   // namespace

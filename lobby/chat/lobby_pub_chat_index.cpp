@@ -100,7 +100,6 @@ void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std:
         {timeGap + std::copysign(bubble.x, timeGap), view.Text_Time->UiRect().PositionUi().y});
 }
 
-// What opens beside it has more room above.
 void LobbyPubChatIndex::OnUpdate(float) {
     ChatData* const message = GetCurrentChatData();
     if (!message) return;

@@ -87,7 +87,10 @@ class LobbyLuckyDialPanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
-    void OnClose() { LobbyLuckyDialHelper::Notification(LuckyDialAction::CLOSE_PANEL); }
+    void OnClose() {
+        OnHide();   // the end of a turn is the same event, and can't be told within it
+        LobbyLuckyDialHelper::Notification(LuckyDialAction::CLOSE_PANEL);
+    }
 
     const Ref<LuckyDialMainView> luckyDialMainView = make<LuckyDialMainView>();
     const Ref<LuckyDialDetailsView> luckyDialDetailsView = make<LuckyDialDetailsView>();

@@ -127,6 +127,13 @@ TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
     EXPECT_EQ(dial.RemainNum.Value(), 2);
     EXPECT_EQ(dial.RewardDetails.UIData().Count(), 1);
     Picture("dial_after");
+    Wait(200);
+    Press("LobbyLuckyDialPanel", "Btn1_btn");
+    ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() >= 0; })) << Story();
+    Press("LobbyLuckyDialPanel", "BackButton");   // what is won is won
+    Take("dial_left");
+    EXPECT_EQ(dial.RemainNum.Value(), 1);
+    EXPECT_EQ(Story().find("is raised again"), std::string::npos) << Story();
 }
 
 // Goods keep their places, so that a second click buys the same; last is what is sold out.

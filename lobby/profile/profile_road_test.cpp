@@ -185,8 +185,12 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, EventArg::Record(taken));
     Wait(10);
     Picture("profile_photos");
-    Press(profile, "Credit");   // the wall is uploaded when she leaves it
     ASSERT_TRUE(Until([&] { return Ann().VoiceActor.Photos.size() == 1; })) << Story();
+    Wait(10);
+    auto* const wall = In(attribute, "PhotoList")->Get<GameUI::UIList>();
+    EXPECT_TRUE(wall->GetListItemAtIndex(0)->Owner().Find("ShowBigBtn")->Get<GameUI::UIButton>()->Visiable());
+    EXPECT_FALSE(
+        wall->GetListItemAtIndex(1)->Owner().Find("ShowBigBtn")->Get<GameUI::UIButton>()->Visiable());
     EXPECT_NE(BobSays(Id::ObserverUserSimpleNpInfo, asks).find(Ann().VoiceActor.Photos[0]),
               std::string::npos);
 }

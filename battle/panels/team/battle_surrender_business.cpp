@@ -53,6 +53,7 @@ int Business::GetTeamCount() const {
     }));
 }
 void Business::OnBattleReconnect(const ReConnectArgs& args) {
+    if (args.type == ReConnectArgs::ReConnectStart) OnHideUI();   // he is told of a vote that is still on
     if (args.type != ReConnectArgs::ReConnectBaseInfo) return;
     const auto own = std::ranges::find(args.CampInfos, int(BattleDataManager::Instance().PlayerTeam.Value()),
                                        &ReConnectArgs::BattleCampInfo::Camp);
@@ -151,12 +152,12 @@ void Business::OnUpdate(float) {
     std::int64_t left = voteTime_ + startTime_ - Clocks::Client().Now();
     if (left < 1) {
         left = 0;
-        startVote_ = false;
         OnHideUI();
     }
     SetTitle(LocalText("Battle.Vote.Surrender", (left + 500) / 1000));
 }
 void Business::OnHideUI() {
+    startVote_ = false;
     Core().UI().Hide("SurrenderPanel");
     Data().SetSurrenderItemNone();
     Data().IsVoting.SetValue(false);

@@ -16,6 +16,8 @@
 #include "core/ui/ui_list_item.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
+#include "net/recovery/events.h"
+#include "net/recovery/reconnect_policies.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -187,6 +189,8 @@ TEST_F(Team, WhoStartsAnewSeesHowTheOthersHaveVoted) {
         EXPECT_EQ(Data::Instance().Marks[1], Data::Refuse);
         EXPECT_EQ(Seen("SurrenderPanel", "YES"), !voted);
     }
+    Tell(Id::ELE_RECONNECT, ReConnectArgs());   // again, and now nobody speaks of a vote
+    EXPECT_FALSE(panels.IsShow("SurrenderPanel"));
 }
 
 TEST_F(Team, WhoGivesUpLosesTheBase) {

@@ -2,6 +2,7 @@
 #include "core/settings/setting_data_mgr.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_input_field_engine.h"
+#include "core/ui/forms/ui_radio.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/touch/ui_quick.h"
 #include "core/ui/ui_button.h"
@@ -100,6 +101,11 @@ void UIHotkey::OnShow() {
     cameUp = asked ? -1 : now;
 }
 
+double UIKeyboard::Used() const {   // a field has had this frame's keys already
+    Engine& engine = Engine::Get();
+    return engine.Input().Presses().empty() ? used_ : engine.RealTime();
+}
+
 // Who sends a text means a button of the screen on which he has typed it.
 bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     Ref<UIButton> chosen;
@@ -142,7 +148,8 @@ void UIKeyboard::NextField(bool back) {
         for (const auto& [control, point] : WithinReach<UIInteractableComponent>()) {
             const SceneObject& owner = control->Owner();
             const bool button = owner.Get<UIButton>() && !owner.Get<UIHotkey>();
-            if ((button || owner.Get<UICheckBox>()) && OnOneScreen(owner, topmost)) fields.push_back(control);
+            if ((button || owner.Get<UICheckBox>() || owner.Get<UIRadio>()) && OnOneScreen(owner, topmost))
+                fields.push_back(control);
         }
     const auto place = [](const Ref<UIInteractableComponent>& field) {
         constexpr float line = 24;   // units

@@ -40,9 +40,9 @@ struct UITakesKeys : UIToolComponent {
     void OnShow() override;
 };
 
-// What a keyboard does on every screen: Tab goes through the input fields and, in a form, through its boxes
-// and buttons, too, which Space presses; Enter and Escape press the topmost button that a finger could press
-// and that has them.
+// What a keyboard does on every screen: Tab goes through the input fields and, in a form, through its boxes,
+// radios and buttons, too, which Space presses; Enter and Escape press the topmost button that a finger could
+// press and that has them.
 //
 // One field has the keys, whatever is pressed on its screen: who has sent its text writes the next line, or
 // another one in place of what was refused. It lends them to what opens over it, and has them again once that
@@ -60,7 +60,7 @@ public:
     void Give(UIInputField& field);      // what is typed next, on a machine with a keyboard
     void Rest();   // whom the player writes to has gone: until he presses something, nobody gets the rest
     void OnFingerDown(const UIHotArea* hit);
-    double Used() const { return used_; }   // when
+    double Used() const;   // when
 
 private:
     // False: no button has the key. One that has it isn't pressed if the key was for something else.

@@ -1,6 +1,7 @@
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_input_field.h"
+#include "core/ui/forms/ui_radio.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/ui_button.h"
 #include <gtest/gtest.h>
@@ -15,8 +16,10 @@ struct Keyboards : testing::Test, TestStage {
             if (missing) UIKeyboard::Instance().Give(*missing);
         }
         void OnFree() { said += "free "; }
+        void OnTyped(const std::string& text) { shown->SetActive(!text.empty()); }
         std::string said;
         UIInputField* missing = nullptr;
+        UIButton* shown = nullptr;
     };
     void Listen(std::initializer_list<const char*> buttons) {
         for (const char* const name : buttons)
@@ -200,6 +203,7 @@ UIPanel Form
     UIButton Read at=0,300
     UIInputField Name at=0,100 size=240,60
     UICheckBox Agree at=0,0
+    UIRadio Female at=0,-100
     UIButton Send at=0,-200
         + UIHotkey)");
     Listen({"Read", "Send"});
@@ -218,6 +222,9 @@ UIPanel Form
     EXPECT_TRUE(isMarked("Agree"));
     Type({"space"});
     EXPECT_TRUE(agree.isOn());
+    Type({"tab"});
+    Type({"space"});
+    EXPECT_TRUE(Find<UIRadio>("Female").Selected());
     Frames(40);
     EXPECT_EQ(Type({"return"}), "Send ");
     EXPECT_TRUE(Find<UIInputField>("Name").Focus) << "to mend it";
@@ -359,6 +366,18 @@ UIPanel Form
     Frames(3);
     EXPECT_EQ(Type({"return"}), "Send ");
     EXPECT_TRUE(Find<UIInputField>("Password").Focus);
+}
+
+TEST_F(Keyboards, SendAShortTextWhoseButtonItBrings) {
+    Show("UIPanel Chat\n UIInputField Line size=240,60\n  + UITakesKeys writesOn\n"
+         " UIButton Send at=0,-200 active=false\n  + UIHotkey");
+    Listen({"Send"});
+    ear->shown = &Find<UIButton>("Send");
+    Find<UIInputField>("Line").SetValueChangeListener(bind<&Ear::OnTyped>(ear.get()));
+    Frames(100);
+    engine.Input().PostText("hi");
+    Frames(2);
+    EXPECT_EQ(Type({"return"}), "Send ");
 }
 
 TEST_F(Keyboards, AnswerOnlyTheTopmostWindow) {

@@ -1,7 +1,6 @@
 #include "base/regex.h"
 #include "core/app/ports.h"
 #include "core/ui/text/ui_hyper_text.h"
-#include "core/ui/touch/touch_group.h"
 #include "engine/engine.h"
 
 namespace GameUI {
@@ -98,7 +97,7 @@ void UIHyperText::SetInteractable(bool interactable) {
     ShowInteractable();
     if (hotArea_) hotArea_.get()->SetInteractable(interactable);
 }
-bool UIHyperText::IsInteractable() const { return interactable_ && TouchGroup::LetsInteract(Owner()); }
+bool UIHyperText::IsInteractable() const { return interactable_ && CanvasGroup::LetsInteract(Owner()); }
 void UIHyperText::ShowInteractable() {
     const bool now = IsInteractable();
     if (std::exchange(showsInteractable_, now) == now) return;

@@ -3,7 +3,6 @@
 #include "core/ui/test_stage.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text_helper.h"
-#include "core/ui/touch/touch_group.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -94,7 +93,7 @@ TEST_F(HyperTextOnScreen, LinksAreClicked) {
 }
 TEST_F(HyperTextOnScreen, LinksRestWhileAGroupAroundThemDoes) {
     auto& text = Open(R"(text="<a name=\"one\">first</a>")");
-    auto &outer = text.Owner().Parent()->Add<TouchGroup>(), &own = text.Owner().Add<TouchGroup>();
+    auto &outer = text.Owner().Parent()->Add<CanvasGroup>(), &own = text.Owner().Add<CanvasGroup>();
     for (const auto& [outerTakes, ownTakes, ownDecides, told] :
          {std::tuple(true, true, false, "(one [one !one )one "),
           {false, true, false, ""},

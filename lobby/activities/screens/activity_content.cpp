@@ -4,6 +4,7 @@
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/activity_kinds.h"
+#include "lobby/activities/events.h"
 #include "net/ask_lobby.h"
 
 namespace GameUI {
@@ -13,10 +14,17 @@ void ActivityContent::OnInit() {
 }
 void ActivityContent::OnShow() {
     UIContainer::OnShow();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::ACTIVITY_QUERY_RESPONSE,
+                                                newList_.bind<&ActivityContent::FillAnew>(this));
+    FillAnew();
+}
+void ActivityContent::FillAnew() {
+    whileShown.Clear();
     if (whatText_) whatText_->SetText(Head());
     Fill();
 }
 void ActivityContent::OnHide() {
+    newList_.Clear();
     whileShown.Clear();
     UIContainer::OnHide();
 }

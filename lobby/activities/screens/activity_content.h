@@ -18,7 +18,8 @@ public:
     std::vector<int> SortList;   // what its rows show, in their order
 
 protected:
-    virtual void Fill() {}   // it is shown; the activity may be gone
+    // It is shown, or the lobby has told anew what runs; the activity may be gone.
+    virtual void Fill() {}
     void OnInit() override;
     void OnShow() override;
     void OnHide() override;
@@ -35,7 +36,9 @@ protected:
     void ShowHead(UIHyperText& text, const std::string& behind = {}) const;
 
 private:
+    void FillAnew();
     std::string Head(const std::string& behind = {}) const;
+    Subscriptions newList_;
     Ctl<UIText> whatText_{this, "WhatText", optional};   // the description, of kinds without more to say
     int actId_ = 0;
 };

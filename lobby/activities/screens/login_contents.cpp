@@ -45,7 +45,8 @@ void NewBirdSignInContent::Fill() {
     scrollDir_ = 1;
     scrollPage->SetCurrentPage(0);
     constexpr int pause = 4000;
-    timer_ = Timer().AddTimer(pause, bind<&NewBirdSignInContent::TurnPage>(this), true);
+    Timer().RemoveTimer(
+        std::exchange(timer_, Timer().AddTimer(pause, bind<&NewBirdSignInContent::TurnPage>(this), true)));
 }
 void NewBirdSignInContent::OnHide() {
     Timer().RemoveTimer(std::exchange(timer_, nullptr));

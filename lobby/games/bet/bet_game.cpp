@@ -74,8 +74,7 @@ void BetGameBusiness::OnEnd() {
     if (timer_) Core().Timer().RemoveTimer(timer_);
     timer_ = nullptr;
 }
-void BetGameBusiness::BetGameActiveTimeListener() {
-    This& bets = This::Instance();
-    const auto now = bets.StateNow();
-    if (std::exchange(bets.ActiveState, now) != now) Raise(LobbyEvent::LOBBY_BETGAME_STATE_CHANGE);
+void This::TickState() {
+    const auto now = StateNow();
+    if (std::exchange(ActiveState, now) != now) Raise(LobbyEvent::LOBBY_BETGAME_STATE_CHANGE);
 }

@@ -39,6 +39,7 @@ public:
     DateTime ActiveOpenDateTime, ActiveCloseDateTime;
     BetGameActiveState ActiveState = NotOpen;   // as everybody was last told
     BetGameActiveState StateNow() const;
+    void TickState();    // tells them, if it has changed
     int HaveMoney = 0;   // tokens
 
     struct {
@@ -79,6 +80,6 @@ private:
 class BetGameBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
-    void BetGameActiveTimeListener();
+    void BetGameActiveTimeListener() { BetGameDataMgr::Instance().TickState(); }
     Ref<ITimer> timer_;
 };

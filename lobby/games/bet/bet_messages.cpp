@@ -57,6 +57,7 @@ void OnActivity(const QueryBetGameActivityResponse& answer) {
         bets.ActiveOpenDateTime = ActivityHelper::ParseTime(*answer.Res.StartTime);
         bets.ActiveCloseDateTime = ActivityHelper::ParseTime(*answer.Res.EndTime);
     }
+    bets.TickState();
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 void OnActivityChanged(const PushBetGameActivityUpsert& push) {

@@ -10,10 +10,10 @@ struct ExhibitionActive : TSingleton<ExhibitionActive> {
     Weak<Camera> ActiveCamera;
 };
 
-// Puts a hero on a stage, lights him and films him for an image on the screen. The player turns both.
 // Where a set is drawn: into a picture, or straight onto the screen. Screens show the picture.
 enum class ExhibitionRenderMode : int { RenderTexture, Camera };
 
+// Puts a hero on a stage, lights him and films him for an image on the screen. The player turns both.
 class ExhibitionDirector final : public GameUI::IExhibitionDirector {
 public:
     explicit ExhibitionDirector(CoreUtil& core);

@@ -94,7 +94,10 @@ void UIPhotoAreaBase::SetMainData() {
     if (!known) return GameLogging::Error("Player {0} isn't known, and has no photos", uid_);
     society_ = known;
     if (society_->Type != SocietyType::VoiceActor) return;
-    std::vector<std::string> photos = society_->VoiceActor.Photos;   // and those that he has added since
+    VoiceActor& actor = society_->VoiceActor;
+    if (!actor.IsUploading)   // what was sent is among the photos
+        for (const std::string& sent : std::exchange(actor.UploadPath, {})) RecycleTexture(sent);
+    std::vector<std::string> photos = actor.Photos;   // and those that he has added since
     std::ranges::copy_if(paths_, std::back_inserter(photos),
                          [this](const std::string& path) { return thumbs_.contains(path); });
     SetPhotoList(photos);
@@ -133,7 +136,7 @@ void UIPhotoAreaBase::RecycleTexture(const std::string& path) {
 }
 void UIPhotoAreaBase::NotifyUploadPath() {
     VoiceActor* const actor = LocalActor();
-    if (!IsPlayer() || !actor || actor->IsUploading) return;
+    if (!IsPlayer() || !actor || actor->IsUploading || !actor->UploadPath.empty()) return;
     actor->UploadPath = Photos();
     std::erase_if(actor->UploadPath, IsOnServer);
     Raise(Social::PersonalPhotoWallUpload);
@@ -141,7 +144,8 @@ void UIPhotoAreaBase::NotifyUploadPath() {
 
 void UIPhotoAreaBase::Add() {
     const VoiceActor* const actor = LocalActor();
-    if (!IsPlayer() || !actor || actor->IsUploading) return;
+    if (!IsPlayer() || !actor) return;
+    if (actor->IsUploading) return Window::Hint("VaApprove_Uploading");
     SocietyMgr::Instance().PhotoWallList = Photos();
     std::erase_if(SocietyMgr::Instance().PhotoWallList, IsOnServer);
     Core()->UI().Show("LobbyChosePhotoPanel", {{"ChosePhoto", purpose_}});
@@ -163,6 +167,7 @@ void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& chosen) {
     if (purpose_ == ChooseType::PhotoWall && LocalActor()) photos = LocalActor()->Photos;
     photos.insert(photos.end(), chosen.paths.begin(), chosen.paths.end());
     SetPhotoList(photos);
+    if (purpose_ == ChooseType::PhotoWall) NotifyUploadPath();
 }
 void UIPhotoAreaBase::OnCamera(const SinglePathArgs& taken) {
     if (taken.code != 0)
@@ -171,9 +176,12 @@ void UIPhotoAreaBase::OnCamera(const SinglePathArgs& taken) {
     if (free == paths_.end()) return;
     *free = taken.path;
     uiList->RefreshAll();
+    if (purpose_ == ChooseType::PhotoWall) NotifyUploadPath();
 }
 void UIPhotoAreaBase::OnDelete(const std::string& path) {
     if (path.empty()) return;
+    if (LocalActor() && std::ranges::count(LocalActor()->UploadPath, path))
+        return Window::Hint("VaApprove_Uploading");
     if (const int place = LocalActor() ? LocalActor()->IndexPhoto(path) : -1; place >= 0) {
         using Request = GameMsg::HandlePhotoWallRequest;
         if (!AskLobby<&Request::Type, &Request::DelPos>(2, {place})) return;

@@ -12,7 +12,7 @@ enum class ChooseType : int { PhotoWall, Approve };
 
 namespace GameUI {
 // The wall on which a voice actor shows photos of himself. On his own the local player adds and removes some;
-// when it hides, those that lie on the device still are handed over to be uploaded.
+// these are uploaded at once, or when it hides, if they couldn't be.
 class UIPhotoAreaBase : public UIContainer, public ControlOwner {
 public:
     class PhotoAreaUIListItemBusiness final : public UIListItemBusiness {

@@ -76,7 +76,7 @@ void NpPhotoWallBusiness::UploadPhotoWall() {
     player->VoiceActor.IsUploading = true;
     Batch::Upload(player->VoiceActor.UploadPath, player->Uid, [player](const auto& keys) {
         player->VoiceActor.IsUploading = false;
-        if (keys.empty()) return;
+        if (keys.empty()) return player->VoiceActor.UploadPath.clear();
         HandlePhotoWallRequest request;
         request.Type = 1;
         AddPhotos(request.AddPhotos, keys);

@@ -54,10 +54,12 @@ TEST_F(PhotoWall, ThePlayerAddsAndRemovesPhotos) {
     GameEventManager& game = GameEventManager::Instance();
     MultiPathArgs chosen{0, {File("heads/3"), File("heads/4")}};
     game.RaiseEvent(SocialityEventDefine::OpenPhotoAlbum, {}, EventArg::Record(chosen));
+    EXPECT_THAT(std::exchange(own.VoiceActor.UploadPath, {}), ElementsAre(File("heads/3"), File("heads/4")));
     SinglePathArgs taken{0, File("heads/5")};
     game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, EventArg::Record(taken));
     Frames(10);
-    Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/3"));   // wasn't uploaded
+    own.VoiceActor.UploadPath.clear();   // none could be uploaded
+    Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/3"));
     Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/2"));   // stays: no lobby hears of it
     EXPECT_THAT(SocietyMgr::Instance().PhotoWallDic, testing::IsEmpty());
     if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/photos_more.png");

@@ -184,6 +184,7 @@ void LobbyRuneInlaySharePanel::OnShow() {
     auto& side = RuneShareMgr::Instance().RuneAuxiliaryType;
     side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
     side.AddListener(whileShown.bind<&LobbyRuneInlaySharePanel::OnSide>(this));
+    if (Proxy()->Context()->GetIntent().Empty()) return;   // the page above it has only gone
     NameText->SetText(GetIntentValue<std::string>("RuneSharePageName"));
     LevelText->SetText(std::to_string(GetIntentValue<int>("RuneSharePageToLevel")));
 }

@@ -52,9 +52,13 @@ void This::ShowProgress() {
 }
 void This::OnRefreshBtnGetActive() {
     UITools::SetButtonGray(BtnGet.get(), !Tasks().GetRewardState());
+    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    const bool lacksHisPart =
+        task && task->currNum >= task->targetNum && task->userTask.flag == int(UserTaskState::NotComplete);
     TxtHint->SetText(LocalText(Tasks().UserTkState.Value() == UserTaskState::CompleteAndGet
                                    ? "Nameplate.PointHasGet"
-                                   : "FullScaleTaskTxtHint"));
+                               : lacksHisPart ? "FullScaleTaskOwnHint"
+                                              : "FullScaleTaskTxtHint"));
 }
 
 void This::RewardUserWorIdTask() { AskLobbyInTurn(GameMsg::RewardUserWorIdTaskRequest()); }
