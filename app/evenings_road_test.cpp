@@ -483,7 +483,7 @@ struct Evenings : StalePages {
         EXPECT_TRUE(Until([&] { return EverybodyGoesHome(); }));
         server.Do([&](World&) { others_.reset(); });
         Wait(100);
-        if (LobbyNow().Hour() == 23 && LobbyNow().Minute() > 40) StayUp();
+        if (LobbyNow().Hour() == 23) StayUp();   // no midnight comes while she reads
     }
     bool EverybodyGoesHome() {
         bool empty = false;

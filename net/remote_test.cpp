@@ -372,20 +372,21 @@ TEST_F(RemoteThreads, QuestionsAreRepeatedUntilTheyAreAnswered) {
     ASSERT_TRUE(ConnectLobby());
     const Ref<Remote> lobby = net.GetRemote(LOBBY);
     const auto asked = [&] { return int(peer.Requests().size()); };
-    lobby->Send({Id::HeroQueryHeroes, PackageType::PKG_DATA, "{}"}, false, 0);
+    for (int i = 0; i < 2; ++i)   // twice is one question
+        lobby->Send({Id::HeroQueryHeroes, PackageType::PKG_DATA, "{}"}, false, 0);
     lobby->Send({Id::CustomExit, PackageType::PKG_DATA, "{}"}, false, 0);   // not a question
-    ASSERT_TRUE(Until([&] { return asked() == 2; }));
-    lobby->Update(3.5f);
-    EXPECT_EQ(asked(), 2);
-    lobby->Update(0.6f);
     ASSERT_TRUE(Until([&] { return asked() == 3; }));
+    lobby->Update(3.5f);
+    EXPECT_EQ(asked(), 3);
+    lobby->Update(0.6f);
+    ASSERT_TRUE(Until([&] { return asked() == 4; }));
     EXPECT_EQ(peer.Requests().back(), "506 {}");
 
     peer.Drop();   // the lobby that is reached again gets it too, and answers
     ASSERT_TRUE(Until([&] { return peer.Connections() == 2 && Ready(LOBBY); }));
     peer.Answer(Id::HeroQueryHeroes, R"({"code":0})");
     lobby->Update(8);
-    ASSERT_TRUE(Until([&] { return asked() == 4; }));
+    ASSERT_TRUE(Until([&] { return asked() == 5; }));
     for (int i = 0; i < 50; ++i) {
         Frame(0);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -396,6 +397,6 @@ TEST_F(RemoteThreads, QuestionsAreRepeatedUntilTheyAreAnswered) {
         Frame(0);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    EXPECT_EQ(asked(), 4);
+    EXPECT_EQ(asked(), 5);
 }
 }   // namespace
