@@ -55,6 +55,10 @@ struct BattleRoad : RoadTest {
         Picture("loading");
     }
 
+    void Escape() {
+        for (const bool down : {true, false}) engine.Input().PostKey({.key = "escape"}, down);
+        Wait(40);
+    }
     // Waits for the lobby, past the news of a new rank or level.
     void AwaitMenu(const char* button) {
         const std::pair<const char*, const char*> news[] = {{"WindowGetRankUpgaredPanel", "OKButton"},
@@ -63,6 +67,8 @@ struct BattleRoad : RoadTest {
         ASSERT_TRUE(Until([&] {
             for (const auto& [panel, ok] : news)
                 if (Visible(panel, ok)) Press(panel, ok);
+            // By themselves: his card, when it has reached another tier, and a new day's gifts.
+            if (Shown("LobbyPersonalInfoPanel") || Shown("LobbyPerWeekOnPanel")) Escape();
             return Visible("LobbyMainNewPanel", button);
         })) << Story();
         Wait(60);   // the lobby comes in

@@ -11,11 +11,6 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> 
     MannersRoadThreadsTest() { GameMsg::manner = GetParam(); }
     ~MannersRoadThreadsTest() override { GameMsg::manner = usual_; }
 
-    void Escape() {
-        engine.Input().PostKey({.key = "escape"}, true);
-        engine.Input().PostKey({.key = "escape"}, false);
-        Wait(40);
-    }
     void BuyABag() {
         const std::string shop = "LobbyShopPanelProp", question = "MessageBuyItemPanel";
         const int diamonds = UserInfoManager::Instance().EMoney.Value();

@@ -13,6 +13,7 @@
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/windows/pop_wind_business.h"
 
 namespace {
 constexpr int expFx = 1169, scoreHasRisen = 2604;   // an effect, and a jump to a screen
@@ -121,9 +122,9 @@ void PlayerCard::NpScoreChange(int score, int) {
     hasRisen_ |= tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished();
 }
 void PlayerCard::OnUpdate() {
-    // The finished match's room goes a moment later. This screen also stands behind the question whether he
-    // comes to the next one.
-    if (hasRisen_ && !MobaRoom::RoomMgr::Instance().CurRoom()) {
+    // The finished match's room goes a moment later. This screen also stands behind what the player opens,
+    // and behind the question whether he comes to the next match.
+    if (hasRisen_ && !MobaRoom::RoomMgr::Instance().CurRoom() && PopWindShowBusiness::IsMainScreenFree()) {
         hasRisen_ = false;
         GameUI::UIHelper::UISkip(scoreHasRisen);
     }
