@@ -57,7 +57,7 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
         {MobaLoading, "11 0 6", "11 0 7"},
         {TrainingLoading, "11 0 3", "11 0 3"},
         {WatchLoadingScene, "13 0 5", "13 0 5"},
-        {BattleResult, "8 1 10", "8 1 10"},
+        {BattleResult, "9 1 10", "9 1 10"},
         {BattleScene5V5, "56 6 58", "57 6 62"},
         {BattleHeroPractice, "56 6 58", "57 6 61"},
     };

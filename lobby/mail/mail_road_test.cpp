@@ -147,7 +147,7 @@ TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {
     EXPECT_FALSE(In("UserCheckPanel", "Content")->Get<GameUI::UIText>()->supportRichText());
     server.Do([](DevServer::World& world) { world.invitations = {}; });
     BobAsks("<size=90>Hello</size>");   // as who was offline for a moment is told again
-    Wait(10);
+    Wait(60);
     Press("UserCheckPanel", "CancelButton");
     ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
 

@@ -7,10 +7,11 @@
 namespace {
 constexpr AssetsType types[] = {AssetsType::Sources, AssetsType::Version, AssetsType::Channel};
 
-void MoveInUpdates(std::string_view from, std::string_view to) {
+// False: it can't be moved.
+bool MoveInUpdates(std::string_view from, std::string_view to) {
     FileManager& files = FileManager::Instance();
     const std::string path = files.GetIFSUpdatePath(from);
-    if (files.IsFileExist(path)) files.MoveFile(path, files.GetIFSUpdatePath(to));
+    return !files.IsFileExist(path) || files.MoveFile(path, files.GetIFSUpdatePath(to));
 }
 // Whatever wipes the updates wipes it, too, and the same ones may come again.
 std::string LastArchives() { return FileManager::Instance().GetIFSUpdatePath("LastArchives.txt"); }
@@ -38,9 +39,9 @@ void APKAssetVersion::Record7ZAssetsVersion() {
         MoveInUpdates(FileManager::GetTempVersionTxtName(type), FileManager::GetVersionTxtName(type));
 }
 void APKAssetVersion::RecordXMLResVersion(const std::string& archives) {
-    MoveInUpdates(Format("XML/Temp{0}", FileManager::ResVersionConfigName),
-                  Format("XML/{0}", FileManager::ResVersionConfigName));
-    WriteFile(LastArchives(), archives);
+    if (MoveInUpdates(Format("XML/Temp{0}", FileManager::ResVersionConfigName),
+                      Format("XML/{0}", FileManager::ResVersionConfigName)))
+        WriteFile(LastArchives(), archives);   // else they have to come again
 }
 bool APKAssetVersion::HasLast(const std::string& archives) const {
     return ReadFile(LastArchives()) == archives;
