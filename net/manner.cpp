@@ -1,4 +1,5 @@
 #include "net/manner.h"
+#include <cstdio>
 #include <cstdlib>
 
 namespace GameMsg {
@@ -6,8 +7,9 @@ namespace {
 Manner Named(const char* name) {
     static constexpr const char* names[] = {"usual", "brief", "turned", "hasty"};
     const auto* const found = std::ranges::find(names, std::string_view(name ? name : *names));
-    if (found == std::end(names)) throw std::invalid_argument("MANNER is usual, brief, turned or hasty");
-    return Manner(found - names);
+    if (found != std::end(names)) return Manner(found - names);
+    std::fputs("MANNER is usual, brief, turned or hasty\n", stderr);   // clients know it, too, and go on
+    return Manner::Usual;
 }
 }   // namespace
 std::atomic<Manner> manner = Named(std::getenv("MANNER"));
