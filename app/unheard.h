@@ -4,13 +4,6 @@
 #include "net/receivers.h"
 #include <set>
 
-// Reads what the manager keeps to itself.
-template <auto Listeners> struct OpenEvents {
-    friend auto& ListenersOf(UIEventManager& events) { return events.*Listeners; }
-};
-template struct OpenEvents<&UIEventManager::listeners_>;
-auto& ListenersOf(UIEventManager& events);
-
 // News of the lobby that would be lost now, as nobody hears the event that they raise: what a message changes
 // is written down before that, by its receiver.
 inline std::string Unheard() {
@@ -29,9 +22,7 @@ inline std::string Unheard() {
         const GameMsg::Receiver* const receiver =
             !row.sent && row.received ? GameMsg::Receivers::Find(row.received) : nullptr;
         if (!receiver || !receiver->event || only.contains(row.received)) continue;
-        bool heard = false;
-        ListenersOf(UIEventManager::Instance())[receiver->event].ForEach([&](const auto&) { heard = true; });
-        if (!heard) unheard += std::string(row.received) + " ";
+        if (!UIEventManager::Instance().IsHeard(receiver->event)) unheard += std::string(row.received) + " ";
     }
     return unheard;
 }

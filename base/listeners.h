@@ -26,6 +26,8 @@ public:
         if (round_) round_->Stop();
     }
 
+    bool Any() const { return list_.size() > 0; }
+
     // tell(listener, values...) for each. `values` are where their owner keeps them: whoever changes them
     // starts another round, and afterwards this one goes on with the new ones.
     template <class Tell, class... Values> void ForEach(Tell tell, const Values&... values) {

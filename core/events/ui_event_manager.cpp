@@ -26,6 +26,11 @@ void UIEventManager::RaiseUIEvent(int eventType, const EventArg& param) {
     std::erase(raising_, eventType);
 }
 
+bool UIEventManager::IsHeard(int eventType) const {
+    const auto event = listeners_.find(eventType);
+    return event != listeners_.end() && event->second.Any();
+}
+
 void UIEventManager::RaiseAsyncEvent(int eventType, OwnedEventArg param) {
     const std::lock_guard lock(mutex_);
     queue_.push_back({eventType, std::move(param)});

@@ -15,6 +15,7 @@ public:
     void AddEventListener(int eventType, const Listener& listener) { listeners_[eventType].Add(listener); }
     void RemoveEventListener(int eventType, const Listener& listener);
     void RaiseUIEvent(int eventType, const EventArg& param = {});
+    bool IsHeard(int eventType) const;   // does anybody listen to it now?
 
     // Raises an event from any thread: it is heard in the next frame, or still in this one, in the order of
     // these calls.
