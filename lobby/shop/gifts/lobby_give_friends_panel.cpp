@@ -11,6 +11,7 @@
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/gifts.h"
+#include "net/recovery/events.h"
 
 using namespace GameUI;
 
@@ -39,6 +40,7 @@ void LobbyGiveFriendsPanel::OnShow() {
     Listen<&This::OnStates>(LobbyEvent::CrossServer_FriendServerDataOK);
     Listen<&This::OnFriendGone>(LobbyEvent::FRIEND_DEL_REFRESH_DATA);
     Listen<&This::OnAskLately>(LobbyEvent::LOBBY_SEND_LATELY_SERVER);
+    Listen<&This::OnAskLately>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     Listen<&This::OnLately>(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
     const int id = GetIntentValue<int>("Parameter");
     Gifts().SetGiveData(GetIntentValue<GoodsType>("GoodsType"), id);
