@@ -132,6 +132,7 @@ struct StalePages : ScreensRoad {
             {Id::HeroPutOnHeroSkin, R"({"heroId":1001,"skinId":100101})"},
             {Id::StoreRefiningGold, R"({"num":1,"type":2})"},
             {Id::QueryRollRichMan, "{}"},
+            {Id::PerWeekSignIn, "{}"},
             {Id::LegionRefreshUserStore, R"({"legionId":"1","roleId":""})"},
             {Id::TaskRewardAchievements,
              R"({"achievements":[{"achiId":22000,"level":1},{"achiId":23000,"level":1}]})"},
