@@ -283,12 +283,19 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     StandInLobby();
     FoundLegion();
     server.Do([&](World& world) { Give(world, *others["Bob"]->role, {GoodsKind::Pebbles, 0, 100}); });
+    // It waits until she has time for it.
+    auto& doing = UserInfoManager::Instance().UserState;
+    const UIEnum::UserState lobby = doing.Value();
+    doing.SetValue(UIEnum::UserState::Battle);
     EXPECT_EQ(
         Says(
             "Bob", Id::SendCMoneyRedEnvelope,
             R"({"legionId":"","redNum":2,"redMoney":30,"content":"Good luck","reqLevel":1,"reqLadderLevel":0,)"
             R"("reqWeekActiveness":0})"),
         R"({"code":0})");
+    ASSERT_TRUE(Until([] { return !Legion().lstLegionLuckyMoneyShowReadyToGet.empty(); })) << Story();
+    EXPECT_FALSE(Shown(opening.c_str()));
+    doing.SetValue(lobby);
     ASSERT_TRUE(Until([&] { return Visible(opening, "BtnOpen"); })) << Story();
     Picture("envelope");
     Press(opening, "BtnOpen");
