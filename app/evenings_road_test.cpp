@@ -7,7 +7,9 @@
 #include "lobby/activities/activity_kinds.h"
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_request_ids.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/store.h"
 #include <random>
 
 namespace {
@@ -184,7 +186,7 @@ struct StalePages : ScreensRoad {
         static const std::regex changing(
             ".*(LobbyChat|LegionChat|CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|"
             "LobbyHome|UserUpgrade|LobbyDetails|LobbyArena.*Room|LobbyBP|NpCheck|Analys|_Other|_Look|"
-            "BetGame(Panel|Champion|TeamGroup)|PowerfulShooterPanel).*");
+            "PublicChat|BetGame(Panel|Champion|TeamGroup)|PowerfulShooterPanel).*");
         Pages pages;
         ReadPages(pages, changing);
         ReadActivities(pages);
@@ -205,6 +207,7 @@ struct StalePages : ScreensRoad {
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
         Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);   // what she hasn't answered waits in its box
         GoHome();
+        AskLobbyInTurn(GameMsg::StoreQueryRecommendItemsRequest());   // each log-in brings other offers
         const Pages kept = ReadAll();
         LogOut();
         Come("ann", "Ann");
@@ -489,6 +492,7 @@ struct Evenings : StalePages {
         bool empty = false;
         server.Do([&](World& world) {
             world.battles.EndAll();
+            world.battles.Hurry(2 * 60 * 20);   // so long they wait for her friends, who never come
             std::vector<std::pair<std::int64_t, Role>> there;
             for (const auto& [id, room] : world.rooms.All())
                 for (const Room::Seat& seat : room.seats)
