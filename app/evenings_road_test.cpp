@@ -493,6 +493,7 @@ struct Evenings : StalePages {
         server.Do([&](World& world) {
             world.battles.EndAll();
             world.battles.Hurry(2 * 60 * 20);   // so long they wait for her friends, who never come
+            world.cups.Hurry();
             std::vector<std::pair<std::int64_t, Role>> there;
             for (const auto& [id, room] : world.rooms.All())
                 for (const Room::Seat& seat : room.seats)
@@ -500,7 +501,8 @@ struct Evenings : StalePages {
             for (const auto& [id, role] : there)
                 if (Room* const room = world.rooms.Find(id); room && room->SeatOf(role) >= 0)
                     world.rooms.Leave(*room, role);
-            empty = world.rooms.All().empty();
+            const Cups::Cup& cup = world.cups.All().back();
+            empty = world.rooms.All().empty() && !cup.next && cup.matches.empty();
         });
         return empty;
     }
