@@ -181,12 +181,12 @@ struct StalePages : ScreensRoad {
             }
     }
     Pages ReadAll() {
-        // By chance, with what comes or is said, with the battle or player that was looked at last, or with
-        // what their buttons ask for.
+        // By chance, with what comes or is said, with the battle, player or rules that were looked at last,
+        // or with what their buttons ask for.
         static const std::regex changing(
             ".*(LobbyChat|LegionChat|CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|"
             "LobbyHome|UserUpgrade|LobbyDetails|LobbyArena.*Room|LobbyBP|NpCheck|Analys|_Other|_Look|"
-            "PublicChat|BetGame(Panel|Champion|TeamGroup)|PowerfulShooterPanel).*");
+            "PublicChat|RuleDes|BetGame(Panel|Champion|TeamGroup)|PowerfulShooterPanel).*");
         Pages pages;
         ReadPages(pages, changing);
         ReadActivities(pages);
@@ -308,8 +308,11 @@ struct Evenings : StalePages {
     void ShePresses() {
         static const std::regex leaves("Account|Logout|Quit"),
             leadsOn("5V5Button|StartButton|AcceptButton|OkButton|CreateButton|[cC]ontinueB|Determine");
+        const bool quits = Text("WindowConfirmPanel", "CancelText") == LocalText("Message.Quit");
         std::vector<Button> places = Buttons(), ways;
-        std::erase_if(places, [](const Button& place) { return std::regex_search(place.name, leaves); });
+        std::erase_if(places, [=](const Button& place) {
+            return std::regex_search(place.name, leaves) || (quits && place.name.ends_with("CancelButton"));
+        });
         std::ranges::copy_if(places, std::back_inserter(ways),
                              [](const Button& place) { return std::regex_search(place.name, leadsOn); });
         if (places.empty()) return;
