@@ -59,9 +59,10 @@ struct BattleRoad : RoadTest {
         for (const bool down : {true, false}) engine.Input().PostKey({.key = "escape"}, down);
         Wait(40);
     }
-    // Waits for the lobby, past the news of a new rank or level.
+    // Waits for the lobby, past the news of a new rank, score or level.
     void AwaitMenu(const char* button) {
         const std::pair<const char*, const char*> news[] = {{"WindowGetRankUpgaredPanel", "OKButton"},
+                                                            {"WindowGetNameplateUpgaredPanel", "OKButton"},
                                                             {"LobbyUserUpgradePanel", "CloseUIBtn"},
                                                             {"LobbyUserUpgradePanel", "BackBtn"}};
         ASSERT_TRUE(Until([&] {

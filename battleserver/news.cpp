@@ -495,12 +495,11 @@ void Session::TellPlayers(Client& client) {
 
 void Session::TellEverything(Client& client) {
     const Id own = HeroIdOf(client);
-    if (left_.erase(client.player)) {   // the others have heard that he had gone
-        MsgAction back;
-        back.Action = MsgAction::actionOnline;
-        back.IdUser = own;
-        Tell(General::_MSG_ACTION, back);
-    }
+    MsgAction back;
+    back.Action = MsgAction::actionOnline;
+    back.IdUser = own;
+    for (Client* const other : clients_)
+        if (other->misses.erase(client.player)) TellOne(*other, General::_MSG_ACTION, back);
     MsgNotifyInsBaseInfo info;
     info.AllowCapitulateTime = Ms(5 * minute);
     info.GrantsFavours = favours_;

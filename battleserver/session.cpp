@@ -148,7 +148,8 @@ void Session::Remove(Client& client) {
     news.Action = MsgAction::actionOffline;
     news.IdUser = battle_.HeroOf(client.player);
     Tell(General::_MSG_ACTION, news);
-    left_.insert(client.player);
+    for (Client* const other : clients_)
+        if (other->knows) other->misses.insert(client.player);
     if (runs_) commands_.push_back({.kind = Command::Lead, .unit = news.IdUser, .id = 1});
 }
 

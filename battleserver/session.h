@@ -40,6 +40,8 @@ public:
         bool closed = false;   // once `out` is sent
         int player = -1;       // that he has shown the token of
         bool knows = false;    // all that is there: now he is told what changes
+
+        std::set<int> misses;   // players of whom he has heard that they have gone
     };
 
     Session(const World& world, const WalkMap& map, const Setup& setup);
@@ -179,6 +181,5 @@ private:
     std::vector<Paces> paces_;              // of the players
     std::int64_t time_ = 0;                 // of all steps, also before the battle and while it rests
     std::set<std::pair<int, int>> muted_;   // who doesn't hear whom
-    std::set<int> left_;                    // players whose connection was lost
 };
 }   // namespace Combat

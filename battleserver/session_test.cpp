@@ -476,6 +476,24 @@ TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
     EXPECT_EQ(session.TheBattle().Winner(), 1);
 }
 
+// As when a line breaks that all of them share.
+TEST(SessionPlayers, WhoIsBackFirstHearsNothingOfThoseWhomHeHasNotMissed) {
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, TwoPeople()};
+    std::unique_ptr<Player1> ann, bob;
+    const auto come = [&](std::unique_ptr<Player1>& player, const char* uid, const char* token) {
+        player = std::make_unique<Player1>(session);
+        player->LogIn(uid, token), player->Load();
+    };
+    come(ann, "7", "secret"), come(bob, "8", "other");
+    session.Step();
+    bob = nullptr, ann = nullptr;
+    come(ann, "7", "secret"), come(bob, "8", "other");
+    ann->Hear();
+    for (const auto& news : ann->TakeAll<MsgAction>(General::_MSG_ACTION))
+        EXPECT_NE(news->Action, MsgAction::actionOnline);
+}
+
 TEST(SessionPlayers, WhoAsksToGiveUpAndLeavesDoesNotDecideIt) {
     Session::Setup setup = TwoPeople();
     setup.players[1].camp = setup.players[0].camp;

@@ -37,6 +37,11 @@ std::vector<int> LobbyRequests::InTurn() const {
     return messages;
 }
 
+bool LobbyRequests::MayHavePaid() const {
+    return std::ranges::any_of(lost_, [this](const Outgoing& request) {
+        return channel_->Find(request.id)->mark == MessageRow::Pays;
+    });
+}
 void LobbyRequests::OnLost(Outgoing message) {
     if (std::exchange(isBack_, false)) lost_.clear();
     lost_.push_back(std::move(message));

@@ -22,6 +22,7 @@ public:
 
     // What the lobby may not have got, as connections were lost since the player was there last.
     const std::vector<Outgoing>& Lost() const { return lost_; }
+    bool MayHavePaid() const;   // one of them costs something or brings a reward
     void OnLost(Outgoing message);
     void OnConnectionLost();
     void OnBack() { isBack_ = true; }   // and everybody has asked for his again

@@ -253,9 +253,19 @@ TEST_F(RemoteThreads, WhatABrokenLineSwallowsIsKnownUntilThePlayerIsBack) {
         ASSERT_TRUE(breaks());
         EXPECT_EQ(LostRequests<LegionChatRequest>().size(), 1u) << time;
     }
-    Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
+    const auto isWarned = [&] {
+        Taken();
+        Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
+        return Taken().find("Request.Lost") != std::string::npos;
+    };
+    EXPECT_FALSE(isWarned());
     ASSERT_TRUE(breaks());
     EXPECT_TRUE(LostRequests<LegionChatRequest>().empty());
+    EXPECT_TRUE(AskLobby<&StoreRuneLotteryRequest::Type>(1));
+    for (const bool paid : {true, false}) {
+        ASSERT_TRUE(breaks());
+        EXPECT_EQ(isWarned(), paid);
+    }
     net.DisconnectServer(LOBBY);
     AskLobbyInTurn<&LegionChatRequest::Content>("nobody is there");
     EXPECT_EQ(LostRequests<LegionChatRequest>().size(), 1u);

@@ -7,6 +7,7 @@
 #include "lobby/achievements/medals.h"
 #include "lobby/login/screens/road_test.h"
 #include "net/messages/tasks.h"
+#include "net/told.h"
 
 namespace {
 TEST(Achievements, StandThereOnceHoweverManyStepsTheListNames) {
@@ -79,6 +80,12 @@ TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
     });
     ASSERT_TRUE(Until([] { return NamePlateMedalDataMgr::Instance().MedalBeGot(1001); })) << Story();
     EXPECT_EQ(AchievementMgr::Instance().ListAchievementNumbersCount(), 1);   // for ten battles
+    const char* const won = "WindowGetMedalPanel";
+    ASSERT_TRUE(Until([&] { return Shown(won); })) << Story();
+    Press(won, "OKButton");
+    Tell("PushMedalAdd", R"({"id":1001,"time":1})");   // a lobby that says it twice
+    Wait(20);
+    EXPECT_FALSE(Shown(won));
     GameUI::UIHelper::ShowPanel("LobbyNamePlateMedalPanel");
     Wait(20);
     Picture("medals");

@@ -55,7 +55,13 @@ void This::ClearGotMedalData() {
     newMedalList_.clear();
     completeMedalShowQueue.clear();
 }
+void This::Clear() {
+    ClearGotMedalData();
+    ClearMedalTask();
+    told_.clear();
+}
 void This::SetNewMedalData(int medalID) {
+    if (!told_.insert(medalID).second) return;
     if (!IsNewMedal(medalID)) newMedalList_.push_back(medalID);
     if (Ports::NoviceGuideManager::IsGuideFinished() && GetMedalData(medalID) &&
         !std::ranges::count(completeMedalShowQueue, medalID))

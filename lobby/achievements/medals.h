@@ -1,8 +1,10 @@
 #pragma once
+#include "base/clear.h"
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 #include <deque>
 #include <map>
+#include <set>
 
 // An honour for the player's nameplate.
 struct MedalData {
@@ -50,7 +52,8 @@ struct MedalTaskManifest {
 };
 
 // The medals that there are, and those that the player has.
-class NamePlateMedalDataMgr : public RowFilesMgr<NamePlateMedalDataMgr, &MedalScriptObj::staticData> {
+class NamePlateMedalDataMgr : public RowFilesMgr<NamePlateMedalDataMgr, &MedalScriptObj::staticData>,
+                              public IClear {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/np_medal/medal_{0}.asset",
                                 *missing = "";
@@ -64,7 +67,7 @@ public:
     // What the lobby tells of him. Times are seconds since 1970.
     void ClearGotMedalData();
     void SetGotMedalData(int medalID, std::int64_t completeTime) { degreeDataDic_[medalID] = completeTime; }
-    void SetNewMedalData(int medalID);
+    void SetNewMedalData(int medalID);   // once: a lobby may tell it again
     void ClearMedalTask() { taskCacheDic_.clear(); }
     void SetMedalTask(int taskID, int num) { taskCacheDic_[taskID] = num; }
 
@@ -78,6 +81,7 @@ public:
     bool inShow = false;                      // it is open
 
     void SendChangeMedalToServer(const std::vector<int>& medals) const;
+    void Clear() override;
 
 protected:
     void OnLoad() override;
@@ -88,6 +92,7 @@ private:
     std::map<int, std::int64_t> degreeDataDic_;   // when he got them
     std::map<int, int> taskCacheDic_;             // how often he has done what
     std::vector<int> newMedalList_;
+    std::set<int> told_;   // as new
 };
 
 // Shows the player a medal that he has just got.

@@ -1,6 +1,7 @@
 #include "lobby/activities/activity_kinds.h"
 #include "base/game_logging.h"
 #include "core/assets/resources_mgr.h"
+#include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/activities/all_hero_activity.h"
@@ -10,6 +11,7 @@
 #include "lobby/activities/loop_activities.h"
 #include "lobby/activities/paid_activities.h"
 #include "lobby/activities/tier_activities.h"
+#include "lobby/signin/events.h"
 #include "lobby/signin/weekly_login.h"
 #include "net/messages/activities.h"
 #include "net/messages/events.h"
@@ -160,6 +162,7 @@ void ActivityDataMgr::ActivityQueryResponse(List& told) {
         signIn.InitMonthLoginData(told.MonthLogin.LoginNum, told.MonthLogin.LoginFlag.value_or(""));
     if (told.HasLastLogin) signIn.InitLastLoginData(told.LastLogin);
     if (told.HasPerWeekSignIn) signIn.PerWeekSignIn = told.PerWeekSignIn;
+    Raise(LobbyEvent::WEEK_REWARD_STATE);   // its page may be open, after a lost connection
     ActivityManager::Instance().ClearActivities();
     for (const ActivityKind& kind : kinds)
         if (kind.take) kind.take(told, kind.type);

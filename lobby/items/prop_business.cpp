@@ -4,6 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/events.h"
+#include "lobby/chat/events.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/events.h"
 #include "lobby/items/optional_reward.h"
@@ -74,6 +75,7 @@ void PropBusiness::OnBagChanged() {
     Raise(LobbyEvent::SHOP_PET_REFRESH_STONE);
     Raise(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
     Raise(LobbyEvent::LOBBY_REFRESH_RUNECHIP_NUM);
+    Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
 }
 
 // ---- One item

@@ -6,6 +6,7 @@
 #include "lobby/chat/public_chat.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/profile/society.h"
 #include "lobby/role/settings.h"
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/shop/gifts/give_mgr.h"
@@ -166,6 +167,20 @@ TEST_F(LateAnswersThreadsTest, LoseNoWord) {
     });
     server.Set({});
     EXPECT_TRUE(Until([&] { return written() == "third"; })) << Story();
+
+    const std::string signature = "WindowCustomSignaturePanel";
+    GameUI::UIHelper::ShowPanel(signature);
+    Wait(30);
+    server.Set({.delay = 12'000});
+    Type(signature, "UIInputField", "Gone fishing");
+    Press(signature, "okBtn");
+    Rest(1);
+    server.Do([](World& world) {
+        for (Connection* const each : world.connections) each->closed = true;
+    });
+    server.Set({});
+    const auto player = SocietyMgr::Instance().Player();
+    EXPECT_TRUE(Until([&] { return player->Nameplate.Signature == "Gone fishing"; })) << Story();
 }
 
 TEST_F(LateAnswersThreadsTest, KeepWhatWasSetAsTheLineBroke) {

@@ -30,6 +30,11 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     const int gold = UserInfoManager::Instance().Money.Value();
     Raise(LobbyEvent::CHEEK_WEEK_REWARD);
     ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << Story();
+    Raise(LobbyEvent::CHEEK_WEEK_REWARD);   // the lobby tells the day again after a broken line
+    Wait(5);
+    Press(panel, "closeBtn");
+    Wait(20);
+    EXPECT_FALSE(Shown(panel.c_str()));
     for (const char* const open : {"LobbyMainFriendPanel", "LobbyEasterEggActivePanel"}) {   // page, window
         GameUI::UIHelper::HidePanel(panel);
         GameUI::UIHelper::ShowPanel(open);

@@ -97,8 +97,9 @@ void WeeklyLoginBusiness::OnStart() {
 // The day may have begun while he was in a battle, in a room or on another page.
 void WeeklyLoginBusiness::OnUpdate(float) {
     WeeklyLoginMgr& days = WeeklyLoginMgr::Instance();
-    if (!days.IsNewDay || MobaRoom::RoomMgr::Instance().CurRoom() || !PopWindShowBusiness::IsMainScreenFree())
-        return;
+    if (!days.IsNewDay) return;
+    const bool free = !MobaRoom::RoomMgr::Instance().CurRoom() && PopWindShowBusiness::IsMainScreenFree();
+    if (!free && !Core().UI().IsShow("LobbyPerWeekOnPanel")) return;   // who has it open sees the day there
     days.IsNewDay = false;
     if (!days.NothingToGet()) ShowPerWeekOnPanel();
 }

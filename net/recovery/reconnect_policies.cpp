@@ -93,10 +93,14 @@ void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
     remote_.SendInTurn(GameMsg::ELobbyMsgProto::ChatQuicklyEnterPubChannel,
                        GameMsg::ChatQuicklyEnterPubChannelRequest());
 }
-// Each asks for his data again, and for what the lost connection has swallowed.
+// Each asks for his data again, and for what the lost connection has swallowed. Who has paid looks whether he
+// has it: trying again could cost him as much once more.
 void LobbyReconnectManager::TellEverybody() {
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
-    if (LobbyRequests* const requests = remote_.Requests()) requests->OnBack();
+    LobbyRequests* const requests = remote_.Requests();
+    if (!requests) return;
+    if (requests->MayHavePaid()) Ports::CommonWindows::Hint("Request.Lost", 5);
+    requests->OnBack();
 }
 // One after the other; the lobby sends each as when the player enters it.
 void LobbyReconnectManager::QueryAllRoomInfo() {

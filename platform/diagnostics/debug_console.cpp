@@ -12,6 +12,7 @@
 using namespace GameUI;
 
 void DebugConsole::EveryFrame() {
+    if (closed_) UIComponent::RecycleUIComponent(std::exchange(closed_, {}).get());
     const Input& input = Engine::Get().Input();
     const auto fingers =
         std::ranges::count_if(input.Fingers(), [](const auto& finger) { return finger.down; });
@@ -21,10 +22,13 @@ void DebugConsole::EveryFrame() {
 }
 void DebugConsole::Open(bool open) {
     if (open == IsOpen()) return;
-    if (open)
+    if (open) {
+        UISelectableManager::Instance().SetCurrent(nullptr);   // else its key is typed there
         screen_ = ShowPanel("DebugConsole", make<DebugConsolePanel>()).get();
-    else
-        UIComponent::RecycleUIComponent(screen_.get());
+    } else {
+        closed_ = std::exchange(screen_, {});
+        closed_.get()->SetActive(false);
+    }
 }
 
 void DebugConsolePanel::OnInit(UIPanel&) {

@@ -14,7 +14,8 @@ public:
 
 private:
     Weak<GameUI::UIPanel> screen_;
-    bool touched_ = false;   // by four fingers
+    Weak<GameUI::UIPanel> closed_;   // hidden for a frame, in which a chat below gets its keys back
+    bool touched_ = false;           // by four fingers
 };
 
 class DebugConsolePanel : public GameUI::UIPanelBusinessBase {

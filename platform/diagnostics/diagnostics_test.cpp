@@ -69,8 +69,14 @@ TEST_F(ConsoleTest, HelpsWithTyping) {
 TEST_F(ConsoleTest, OpensOverTheScreen) {
     TestStage stage;
     SceneObject::Create("Console").Add<DebugConsole>();
+    stage.Show(R"(
+UIPanel Talk
+    UIInputField Words at=0,0 size=240,60
+        + UITakesKeys writesOn)");
+    stage.Frames(3);
     const auto press = [&](const char* key) {
         stage.engine.Input().PostKey({.key = key}, true);
+        if (key == std::string("`")) stage.engine.Input().PostText(key);
         stage.engine.Input().PostKey({.key = key}, false);
         stage.Frames(3);
     };
@@ -93,6 +99,9 @@ TEST_F(ConsoleTest, OpensOverTheScreen) {
     EXPECT_EQ(line(), "MapHack on");
     press("`");
     EXPECT_FALSE(DebugConsole::Instance().IsOpen());
+    stage.engine.Input().PostText("on my way");
+    stage.Frames(2);
+    EXPECT_EQ(stage.Find<UIInputField>("Words").Text(), "on my way");
 }
 
 TEST(GameMemory, SumsUpItsSamples) {

@@ -85,6 +85,16 @@ UIInputField* ChatField(const SceneObject& there, bool onItsScreen) {
     });
     return found;
 }
+// Whether the screen has a button that sends the text. If Enter doesn't press it, something is missing.
+bool IsSent(const UIInputField& typed) {
+    bool sent = false;
+    ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
+        const auto* const hotkey = area.Owner().Get<UIHotkey>();
+        sent |= hotkey && hotkey->Enabled() && hotkey->key != Hotkey::Escape &&
+                OnOneScreen(area.Owner(), typed.Owner());
+    });
+    return sent;
+}
 bool IsSeen(double since) {   // also on a slow machine
     const Engine& engine = Engine::Get();
     return since < 0 || engine.RealTime() - since > 0.5 + 2 * engine.RealDeltaTime();
@@ -140,7 +150,9 @@ void UIKeyboard::NextField(bool back) {
     const UIInputField* const edited = Edited();
     if (edited && edited->MultiLine()) return;
     std::vector<Ref<UIInteractableComponent>> fields;
-    for (const auto& [field, point] : WithinReach<UIInputField>()) fields.emplace_back(field.get());
+    for (const auto& [field, point] : WithinReach<UIInputField>())
+        if (fields.empty() || OnOneScreen(field->Owner(), fields.front()->Owner()))
+            fields.emplace_back(field.get());
     if (fields.empty()) return;
     const SceneObject& topmost = fields.front()->Owner();
     const auto* const keys = topmost.Get<UITakesKeys>();
@@ -232,6 +244,7 @@ void UIKeyboard::Enter() {
     StandOn(nullptr);
     // What has opened over the field is answered, but for who is still writing below it.
     const bool answers = Press(Hotkey::Enter, covered && !writes_ ? nullptr : field.get());
+    if (!answers && field && !covered && IsSent(*field)) return;   // he writes on
     writes_ = false;
     done_ = true;
     if (!answers && field && !covered && !field->Owner().Get<UITakesKeys>()) field_ = {};

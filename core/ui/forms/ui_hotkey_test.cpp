@@ -104,6 +104,21 @@ UIPanel Refusal
     EXPECT_EQ(write("x"), "cleopatra") << "he has left it";
 }
 
+// As a new account is while its terms aren't ticked.
+TEST_F(Keyboards, GoOnWhileWhatIsWrittenCannotBeSent) {
+    Show(R"(
+UIPanel Form
+    UIInputField Name at=0,60 size=240,60
+    UIButton Send at=0,-200 interactable=false
+        + UIHotkey)");
+    Type({"tab"});
+    for (const char* const part : {"cleo", "patra"}) {
+        engine.Input().PostText(part);
+        Type({"return"});
+    }
+    EXPECT_EQ(Find<UIInputField>("Name").Text(), "cleopatra");
+}
+
 // A number that the program has mended is replaced by the next key, as the one before it.
 TEST_F(Keyboards, KnowWhatTheProgramHasWrittenMeanwhile) {
     Show(R"(

@@ -11,6 +11,7 @@
 #include "core/panels/panel_stage.h"
 #include "core/panels/panels.h"
 #include "core/panels/ui_universe_manager.h"
+#include "core/panels/ui_universe_registry.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/setting_mgr.h"
@@ -234,6 +235,9 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     std::string Story() const {
         std::string story;
         for (const std::string& line : log.Lines()) story += '\n' + line;
+        story += "\nOpen are";
+        for (const std::string& panel : UIUniverseRegistry::Instance().Names())
+            if (Shown(panel.c_str())) story += ' ' + panel;
         return story;
     }
 

@@ -5,6 +5,9 @@
 #include "lobby/profile/events.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/role/events.h"
+#include "net/ask_lobby.h"
+#include "net/messages/nameplates.h"
+#include "net/recovery/events.h"
 
 namespace E = LobbyEvent;
 using This = CustomBusiness;
@@ -26,6 +29,7 @@ void This::OnStart() {
     Listen<&This::OnDecorations>(E::SAVE_CUSTOM_NP_DECORATE);
     Listen<&This::OnInterests>(E::SAVE_CUSTOM_NP_INTEREST);
     Listen<&This::OnSignature>(E::SAVE_CUSTOM_NP_SIGNATURE);
+    Listen<&This::SendLostSignature>(E::LOBBY_LOGIN_Reconnect);
     Listen<&This::OnCamp>(E::ActiveGeneralCampSuccessCallback);
 }
 void This::OnHeadBox() {
@@ -59,6 +63,9 @@ void This::OnInterests() {
 void This::OnSignature() {
     GameUI::Window::Hint("CustomNpSignatureHint");
     RefreshNameplate();
+}
+void This::SendLostSignature() {   // its window has closed, with what he has written
+    for (const auto& sent : LostRequests<GameMsg::NameplateChangeSignatureRequest>()) AskLobbyInTurn(*sent);
 }
 void This::OnCamp() {
     Refresh(GeneralCamp);

@@ -13,5 +13,6 @@ class CustomBusiness final : public BaseSceneBusiness {
     void OnDecorations();
     void OnInterests();
     void OnSignature();
+    void SendLostSignature();
     void OnCamp();
 };

@@ -115,6 +115,7 @@ void OnMedalAdd(const PushMedalAdd& push) {
     Medals().SetNewMedalData(push.Id);
     const UserInfoManager& user = UserInfoManager::Instance();
     if (UserMessageBusiness::IsBusy() || user.IsInBattleDetail()) return;   // the main screen shows it then
+    if (Medals().completeMedalShowQueue.empty()) return;                    // it has been shown
     if (!Medals().inShow && Ports::NoviceGuideManager::IsGuideFinished()) Raise(LobbyEvent::LOBBY_MEDAL_ADD);
 }
 void OnMedalTask(const PushMedalTaskUpsert& push) {

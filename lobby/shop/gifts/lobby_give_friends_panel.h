@@ -70,6 +70,7 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
     void OnFriendGone(const std::string& uid);
     void OnLately();
     void OnAskLately();
+    void OnNewConnection();
     void OnInput(const std::string& text);
     void OnSeek();
     void OnGive();
