@@ -9,6 +9,7 @@
 #include "lobby/rooms/room_request_ids.h"
 #include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
 #include "net/messages/store.h"
 #include <random>
 
@@ -487,6 +488,7 @@ struct Evenings : StalePages {
             break;
         }
         EXPECT_TRUE(Until([&] { return EverybodyGoesHome(); }));
+        EXPECT_TRUE(Until([&] { return HasTheLobbysRoom(); }, 5)) << HerRoom() << Story();
         server.Do([&](World&) { others_.reset(); });
         Wait(100);
         if (LobbyNow().Hour() == 23) StayUp();   // no midnight comes while she reads
@@ -504,6 +506,8 @@ struct Evenings : StalePages {
             for (const auto& [id, role] : there)
                 if (Room* const room = world.rooms.Find(id); room && room->SeatOf(role) >= 0)
                     world.rooms.Leave(*room, role);
+            for (const auto& [id, role] : there)
+                if (!world.rooms.Of(role)) Push(world, role, Id::PushRoomReqExit, GameMsg::PushRoomReqExit());
             const Cups::Cup& cup = world.cups.All().back();
             empty = world.rooms.All().empty() && !cup.next && cup.matches.empty();
         });

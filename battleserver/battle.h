@@ -166,6 +166,7 @@ struct HeroPart {
     int lane = 0;                         // there
     bool roams = false;                   // plays in the woods, too
     bool goesHome = false;                // the computer has had enough
+    int spendsFrom = 0;                   // the frame from which it may spend a player's gold and points
     std::vector<Purchase> undo;
 };
 

@@ -324,6 +324,20 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     EXPECT_GE(battle[1].life, 250);
 }
 
+// A line that is lost for a moment costs neither the gold that he saves nor a skill that he wouldn't learn.
+TEST_F(Duels, TheComputerSpendsNothingAtOnceOfWhoHasGone) {
+    battle.Step(2 * second);
+    const HeroPart& own = *battle[1].own;
+    const int points = own.points;
+    ASSERT_TRUE(points && own.gold > 400);
+    battle.Do({.kind = Command::Lead, .unit = 1, .id = 1});
+    battle.Step(9 * second);
+    EXPECT_EQ(own.points, points);
+    EXPECT_GT(own.gold, 400);
+    battle.Step(2 * second);
+    EXPECT_EQ(own.points, 0);
+}
+
 // Whatever a line of the table of equipment may say.
 TEST(Items, EachOfTheirEffectsHasItsTimeAndItsTargets) {
     const auto wears = [](std::vector<Effect> effects) {

@@ -254,14 +254,15 @@ Unit* Battle::StruckByPlayer(const Unit& unit) {
 
 void Battle::ThinkHero(Unit& unit) {
     HeroPart& own = *unit.own;
+    const bool spends = frame_ >= own.spendsFrom;
     for (const bool first : {true, false})   // one of each, then the best ones
         for (const int slot : {4, 1, 3, 2})
             for (const SkillSlot& skill : own.skills) {
-                if (!own.points || skill.skill->slot != slot || (first && skill.level)) continue;
+                if (!spends || !own.points || skill.skill->slot != slot || (first && skill.level)) continue;
                 skill.level < skill.skill->levels ? Learn(unit, skill.skill->id)
                                                   : Enhance(unit, skill.skill->id);
             }
-    if (NearShop(unit)) ShopFor(unit);
+    if (spends && NearShop(unit)) ShopFor(unit);
     if (!unit.Lives()) return;
     UseGoods(unit);
 

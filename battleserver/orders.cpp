@@ -98,6 +98,7 @@ void Battle::Obey(const Command& command) {
     case Command::Favour: return Grant(*unit, command);
     case Command::Lead:
         own.computer = command.id;
+        own.spendsFrom = frame_ > second ? frame_ + 10 * second : 0;   // he may only have lost his line
         own.goesHome = false;
         break;
     default: break;

@@ -73,9 +73,9 @@ int Room::FreeSeat() const {
         if (HasSeat(seat) && seats[seat].Free()) return seat;
     return -1;
 }
-int Room::SeatForNext() const {
+int Room::SeatForNext(bool invited) const {
     int seat = FreeSeat();
-    if (seat >= 0 || !allowWatch) return seat;
+    if (seat >= 0 || !(allowWatch || invited)) return seat;
     for (seat = players; seat < substitutes; ++seat)
         if (seats[seat].Free()) return seat;
     return -1;

@@ -57,7 +57,7 @@ struct Room {
     std::string password, voices;   // `voices`: see VoicesOf
     Role master = 0;
     bool openJudges = false;   // their seats are, from the beginning
-    bool allowWatch = false;   // who finds no player's seat free gets a judge's
+    bool allowWatch = false;   // who finds no player's seat free gets a judge's, also uninvited
     Status status = Teaming;
     std::int64_t since = SystemTime::Steady();   // it has been so
     std::int64_t until = 0;                      // when that ends by itself; 0: no sooner than a room closes
@@ -106,7 +106,7 @@ struct Room {
     std::string UidOf(int seat) const;
     std::string VoicesOf(int seat) const;   // the name of the room where he talks
     int FreeSeat() const;                   // of the players; -1: there is none
-    int SeatForNext() const;                // who comes in; -1: he can't
+    int SeatForNext(bool invited) const;    // who comes in; -1: he can't
     int Count() const;                      // players, with those of the computer
     int People(int side = -1) const;        // of one or both
 

@@ -104,9 +104,10 @@ int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& re
 int Leave(World& world, Connection& client, Room& room);
 int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomResponse& answer) {
     const Role player = *client.role;
+    bool invited = false;
     if (room)
-        for (const Room::Seat& member : room->seats)   // whoever of them has invited him
-            world.invitations.Answer(Id::PushRoomInviteGame, member.player, player, true);
+        for (const Room::Seat& member : room->seats)
+            invited |= world.invitations.Answer(Id::PushRoomInviteGame, member.player, player, true);
     Room* const own = world.rooms.Of(player);
     const auto waits = [](const Room& party) {
         return party.status == Room::Teaming || party.status == Room::Matching;
@@ -116,7 +117,7 @@ int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomRespon
     if (!room) return RoomGone;
     if (const int why = room->WhyClosed()) return why;
     if (const int why = world.rooms.WhyNotFor(*room, player)) return why;
-    const int seat = room->match >= 0 ? world.cups.SeatFor(*room, player) : room->SeatForNext();
+    const int seat = room->match >= 0 ? world.cups.SeatFor(*room, player) : room->SeatForNext(invited);
     if (seat < 0) return NoFreeSeat;
     if (const int why = own ? Leave(world, client, *own) : int(Done)) return why;
     world.rooms.Enter(*room, seat, player);
@@ -317,7 +318,7 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     if (!room || !host) return room ? int(Refused) : code;
     // Members of a tournament's team call one another.
     if (room->master != host->id && !room->seats[own].invites && room->match < 0) return OnlyMaster;
-    if (room->SeatForNext() < 0) return NoFreeSeat;
+    if (room->SeatForNext(true) < 0) return NoFreeSeat;
     PushRoomInviteGame news;
     news.RoomId = room->id;
     news.Roomsid = std::to_string(room->id);

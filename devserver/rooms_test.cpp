@@ -529,7 +529,7 @@ TEST_F(RoomsTest, ADuelHasTwoSeats) {
     EXPECT_EQ(RoomOf(ann).SeatOf(*ann.role) + RoomOf(ann).SeatOf(*bob.role), 5);
 }
 
-// Who finds no place to fight watches, if the master has allowed that; seats for judges alone are no reason.
+// Who finds no place to fight watches, if he was invited or the master has allowed that to everybody.
 TEST_F(RoomsTest, WhoComesTooLateMayWatch) {
     Connection cleo{world, Connection::Port::Lobby};
     cleo.role = Create(world, "Cleo");
@@ -546,11 +546,14 @@ TEST_F(RoomsTest, WhoComesTooLateMayWatch) {
                                              RoomOf(ann).id)));
         };
         EXPECT_EQ(enter(bob), Done);
-        const int asked =
-            Ask(ann, Id::Custom1V1Invite, Format(R"(,"ladderLevel":0,"friends":["{0}"])", *cleo.role));
-        EXPECT_EQ(asked, watch ? int(Done) : int(NoFreeSeat));
-        EXPECT_EQ(enter(cleo), watch ? int(Done) : int(NoFreeSeat));
-        if (watch) EXPECT_EQ(RoomOf(ann).SeatOf(*cleo.role), Room::players);
+        if (!watch) {
+            EXPECT_EQ(enter(cleo), NoFreeSeat);
+            EXPECT_EQ(
+                Ask(ann, Id::Custom1V1Invite, Format(R"(,"ladderLevel":0,"friends":["{0}"])", *cleo.role)),
+                Done);
+        }
+        EXPECT_EQ(enter(cleo), Done);
+        EXPECT_EQ(RoomOf(ann).SeatOf(*cleo.role), Room::players);
         for (Connection* const player : {&cleo, &bob, &ann})
             if (world.rooms.Of(*player->role)) Ask(*player, Id::Custom1V1Exit);
     }

@@ -270,10 +270,13 @@ TEST_F(RoomTest, WhoIsFetchedFromTheResultsStillHasHisParty) {
     const Ref<Room> party = Enter(7, RoomType::Match5V5);
     Enter(8, RoomType::Match5V5)->RoomInfo->States = Invalid;
     party->RoomInfo->States = Teaming;
+    party->RoomInfo->StartMatchTime = 0;   // of the last search
     Told("PushRoomTeamMatch", R"({"roomId":7})");
     EXPECT_EQ(party->RoomInfo->States, Matching);   // as he sees when he goes there himself
-    Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":2500})");
+    EXPECT_GT(party->RoomInfo->StartMatchTime, 0);
+    Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":3000})");
     EXPECT_EQ(party->RoomInfo->States, Teaming);
+    EXPECT_EQ(party->RoomInfo->LifeTime(), 3);
     Enter(9, RoomType::Match5V5)->RoomInfo->States = Invalid;
     party->RoomInfo->States = Teaming;
     rooms.RemoveRoom(Invalid);

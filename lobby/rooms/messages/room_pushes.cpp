@@ -1,4 +1,5 @@
 #include "net/messages/room_pushes.h"
+#include "base/game_time.h"
 #include "base/numbers.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -151,22 +152,23 @@ void OnLeaveVoice(const PushRoomLeaveVoice& push) {
 
 // ---- From the match to the battle
 
-// Only the current room's state changes by itself. Who still sees a battle's results comes to his party
-// later.
-void Note(Room& room, RoomStates state) {
-    if (!RoomMgr::Instance().IsCurRoom(room.InstanceID())) room.RoomInfo->States = state;
-}
+// Only the current room hears its events. Who still sees a battle's results comes to his party later.
+bool Hears(const Room& room) { return RoomMgr::Instance().IsCurRoom(room.InstanceID()); }
 void OnMatch(const PushRoomTeamMatch& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return;
-    room->RaiseEvent(RoomEventDefine::ROOM_START_MATCH);
-    Note(*room, RoomStates::Matching);
+    if (Hears(*room)) return room->RaiseEvent(RoomEventDefine::ROOM_START_MATCH);
+    room->RoomInfo->States = RoomStates::Matching;
+    room->RoomInfo->StartMatchTime = Clocks::Client().Now();
 }
 void OnMatchCancelled(const PushRoomCancelMatch& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return;
-    room->RaiseEvent(RoomEventDefine::ROOM_CANCEL_MATCH, RoomLifeTimeArgs{push.RoomId, push.CountDownTime});
-    Note(*room, RoomStates::Teaming);
+    if (Hears(*room))
+        return room->RaiseEvent(RoomEventDefine::ROOM_CANCEL_MATCH,
+                                RoomLifeTimeArgs{push.RoomId, push.CountDownTime});
+    room->RoomInfo->States = RoomStates::Teaming;
+    room->RoomInfo->SetLifeTimeMs(push.CountDownTime);
 }
 void OnMatchFailed(const PushMatchFail&) {
     if (const auto room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(RoomEventDefine::ROOM_MATCH_FAIL);
