@@ -7,8 +7,10 @@
 #include "lobby/activities/activity_kinds.h"
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_request_ids.h"
+#include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
+#include "net/messages/store.h"
 #include <random>
 
 namespace {
@@ -181,12 +183,12 @@ struct StalePages : ScreensRoad {
             }
     }
     Pages ReadAll() {
-        // By chance, with what comes or is said, with the battle or player that was looked at last, or with
-        // what their buttons ask for.
+        // By chance, with what comes or is said, with the battle, player or rules that were looked at last,
+        // or with what their buttons ask for.
         static const std::regex changing(
             ".*(LobbyChat|LegionChat|CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|"
             "LobbyHome|UserUpgrade|LobbyDetails|LobbyArena.*Room|LobbyBP|NpCheck|Analys|_Other|_Look|"
-            "BetGame(Panel|Champion|TeamGroup)|PowerfulShooterPanel).*");
+            "PublicChat|RuleDes|BetGame(Panel|Champion|TeamGroup)|PowerfulShooterPanel).*");
         Pages pages;
         ReadPages(pages, changing);
         ReadActivities(pages);
@@ -207,6 +209,7 @@ struct StalePages : ScreensRoad {
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
         Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);   // what she hasn't answered waits in its box
         GoHome();
+        AskLobbyInTurn(GameMsg::StoreQueryRecommendItemsRequest());   // each log-in brings other offers
         const Pages kept = ReadAll();
         LogOut();
         Come("ann", "Ann");
@@ -307,8 +310,11 @@ struct Evenings : StalePages {
     void ShePresses() {
         static const std::regex leaves("Account|Logout|Quit"),
             leadsOn("5V5Button|StartButton|AcceptButton|OkButton|CreateButton|[cC]ontinueB|Determine");
+        const bool quits = Text("WindowConfirmPanel", "CancelText") == LocalText("Message.Quit");
         std::vector<Button> places = Buttons(), ways;
-        std::erase_if(places, [](const Button& place) { return std::regex_search(place.name, leaves); });
+        std::erase_if(places, [=](const Button& place) {
+            return std::regex_search(place.name, leaves) || (quits && place.name.ends_with("CancelButton"));
+        });
         std::ranges::copy_if(places, std::back_inserter(ways),
                              [](const Button& place) { return std::regex_search(place.name, leadsOn); });
         if (places.empty()) return;
@@ -492,6 +498,8 @@ struct Evenings : StalePages {
         bool empty = false;
         server.Do([&](World& world) {
             world.battles.EndAll();
+            world.battles.Hurry(2 * 60 * 20);   // so long they wait for her friends, who never come
+            world.cups.Hurry();
             std::vector<std::pair<std::int64_t, Role>> there;
             for (const auto& [id, room] : world.rooms.All())
                 for (const Room::Seat& seat : room.seats)
@@ -501,7 +509,8 @@ struct Evenings : StalePages {
                     world.rooms.Leave(*room, role);
             for (const auto& [id, role] : there)
                 if (!world.rooms.Of(role)) Push(world, role, Id::PushRoomReqExit, GameMsg::PushRoomReqExit());
-            empty = world.rooms.All().empty();
+            const Cups::Cup& cup = world.cups.All().back();
+            empty = world.rooms.All().empty() && !cup.next && cup.matches.empty();
         });
         return empty;
     }

@@ -114,12 +114,15 @@ int Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest& 
     if (AreFriends(world, asker->id, target->id)) return int(Answer::FriendIsFriend);
     Rows flag = world.database.Query("SELECT friendFlag FROM roles WHERE id = ?", target->id);
     if (flag.Next() && flag.Number(0) & 1) return TakesNoRequests;
-    world.database.Do("INSERT OR REPLACE INTO friendRequests (role, asker, content) VALUES (?, ?, ?)",
+    // Who asks again while the other one hasn't answered: clients keep his first words.
+    world.database.Do("INSERT OR IGNORE INTO friendRequests (role, asker, content) VALUES (?, ?, ?)",
                       target->id, asker->id, *request.Content);
+    Rows kept = world.database.Query("SELECT content FROM friendRequests WHERE role = ? AND asker = ?",
+                                     target->id, asker->id);
     PushReqMakeFriend push;
     push.Uid = std::to_string(asker->id);
     push.Name = asker->name;
-    push.Content = request.Content;
+    push.Content = kept.Next() ? kept.Text(0) : "";
     if (world.invitations.Ask(Id::PushReqMakeFriend, asker->id, target->id))
         Push(world, target->id, Id::PushReqMakeFriend, push);
     return Done;

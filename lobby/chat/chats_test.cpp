@@ -215,6 +215,14 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     StandInLobby();
     const std::string bobs = std::to_string(*bob->role);
     ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; })) << Story();
+    BobSays(Id::FriendDelFriend, R"({"targetId":")" + anns + "\"}");
+    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 0; })) << Story();
+    server.Do([&](DevServer::World& world) {   // they make up, and she still hasn't read it
+        world.Find(world.accounts.RoleOf("ann"))
+            ->Answer(Id::FriendRequestMakeFriend, R"({"targetId":")" + bobs + R"(","content":""})");
+    });
+    BobSays(Id::FriendAcceptMakeFriend, R"({"targetId":")" + anns + "\"}");
+    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; })) << Story();
     BobSays(Id::ChatPrivateChat, R"({"targetId":")" + anns + R"(","content":"Ann?","flag":0,"type":0})");
     ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 2; })) << Story();
     Press("LobbyMainNewPanel", "ChatButton");

@@ -88,6 +88,7 @@ void PrivateChatBusiness::OnStart() {
     Listen<&This::OnPrivateChatReceive>(LobbyEvent::LOBBY_PRIVATECHAT_ADDCHATDATA);
     Listen<&This::ClearCurrentFriendUnreadNum>(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum);
     Listen<&This::OnDelFriendRefresh>(LobbyEvent::FRIEND_DEL_REFRESH_DATA);
+    Listen<&This::OnFriendAdded>(LobbyEvent::FRIEND_ADD_SUCCESS);
     Listen<&This::OnUnreadPrivateChatReceive>(LobbyEvent::CHAT_UNREAD_MESSAGE);
     Listen<&This::OnSetReadContent>(LobbyEvent::CHAT_READ_MESSAGE);
     Listen<&This::OnSetReadUID>(LobbyEvent::LOBBY_LobbyFriendPanel_RefreshUnreadNumber);
@@ -168,3 +169,5 @@ void PrivateChatBusiness::OnDelFriendRefresh(const std::string& uid) {
     Chats().RemoveFriendChatData(uid);
     RefreshUnread();
 }
+// What he wrote before wasn't shown, or is forgotten.
+void PrivateChatBusiness::OnFriendAdded() { AskLobbyInTurn(GameMsg::ChatUnreadMessageRequest()); }

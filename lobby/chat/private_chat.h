@@ -65,6 +65,7 @@ private:
     void OnSetReadContent(const std::string& uid);
     void OnSetReadUID(const std::string& uid) { setReadUid_.insert(uid); }
     void OnDelFriendRefresh(const std::string& uid);
+    void OnFriendAdded();
     void Take(ChatData message);
 
     std::set<std::string> setReadUid_;      // whose messages were read since the last frame

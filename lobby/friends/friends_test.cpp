@@ -66,9 +66,11 @@ TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
     EXPECT_TRUE(RedPointMgr::Instance().GetRedTypeState(RedPointType::EmailFriendAddRedPoint));
     Ask(Id::FriendQueryAll, "{}");   // says it again
     EXPECT_EQ(waiting.size(), 1u);
+    bob.Answer(Id::FriendRequestMakeFriend, R"({"targetId":"1001","content":"Please?"})");
     SummonerFriendMgr::Instance().Clear();
     Ask(Id::FriendQueryAll, "{}");
-    EXPECT_EQ(waiting.size(), 1u);
+    ASSERT_EQ(waiting.size(), 1u);
+    EXPECT_EQ(waiting[0].info, "Me?");   // as if she had stayed
     EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "");
     EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "\"8106\" ");
 

@@ -90,6 +90,15 @@ protected:
         finger.Tap(Middle("OK"));
         ASSERT_TRUE(Until([] { return !Shown("WindowGetItemPanel"); })) << Story();
     }
+    void BobSendsEnvelope() {
+        server.Do([&](World& world) { Give(world, *others["Bob"]->role, {GoodsKind::Pebbles, 0, 100}); });
+        EXPECT_EQ(
+            Says(
+                "Bob", Id::SendCMoneyRedEnvelope,
+                R"({"legionId":"","redNum":2,"redMoney":30,"content":"Good luck","reqLevel":1,"reqLadderLevel":0,)"
+                R"("reqWeekActiveness":0})"),
+            R"({"code":0})");
+    }
     // A control of a row.
     void PressIn(const std::string& panel, const char* list, int index, const char* control) {
         ASSERT_TRUE(Visible(panel, list)) << panel;
@@ -282,13 +291,14 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     const std::string opening = "LobbyGetLuckyMoneyPanel";
     StandInLobby();
     FoundLegion();
-    server.Do([&](World& world) { Give(world, *others["Bob"]->role, {GoodsKind::Pebbles, 0, 100}); });
-    EXPECT_EQ(
-        Says(
-            "Bob", Id::SendCMoneyRedEnvelope,
-            R"({"legionId":"","redNum":2,"redMoney":30,"content":"Good luck","reqLevel":1,"reqLadderLevel":0,)"
-            R"("reqWeekActiveness":0})"),
-        R"({"code":0})");
+    // It waits until she has time for it.
+    auto& doing = UserInfoManager::Instance().UserState;
+    const UIEnum::UserState lobby = doing.Value();
+    doing.SetValue(UIEnum::UserState::Battle);
+    BobSendsEnvelope();
+    ASSERT_TRUE(Until([] { return !Legion().lstLegionLuckyMoneyShowReadyToGet.empty(); })) << Story();
+    EXPECT_FALSE(Shown(opening.c_str()));
+    doing.SetValue(lobby);
     ASSERT_TRUE(Until([&] { return Visible(opening, "BtnOpen"); })) << Story();
     Picture("envelope");
     Press(opening, "BtnOpen");
@@ -327,6 +337,20 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
             ->GetListItemAtIndex(20);
     })) << Story();
     Picture("envelope_ranks");
+}
+
+TEST_F(LegionsThreadsTest, GoOnWhenNobodyTellsWhoElseGotAShare) {
+    const std::string opening = "LobbyGetLuckyMoneyPanel";
+    StandInLobby();
+    FoundLegion();
+    BobSendsEnvelope();
+    ASSERT_TRUE(Until([&] { return Visible(opening, "BtnOpen"); })) << Story();
+    Press(opening, "BtnOpen");
+    ASSERT_TRUE(Until([&] { return Visible(opening, "LookButton"); })) << hint << Story();
+    Legion().Leave();   // she is sent away
+    Press(opening, "LookButton");
+    Press(opening, "CloseSubButton");
+    EXPECT_TRUE(Until([&] { return !Shown(opening.c_str()); })) << Story();
 }
 
 // Each page is told once, however many there are.

@@ -1,7 +1,9 @@
 #include "lobby/legion/lucky_money_business.h"
 #include "base/game_time.h"
 #include "core/app/core_util.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/page_universe.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/legion/events.h"
@@ -129,6 +131,13 @@ void This::CheckLegionLuckyMoneyShow() {
     if (hasTime && !Legion().lstLegionLuckyMoneyShowReadyToGet.empty() &&
         !Core().UI().IsShow("LobbyGetLuckyMoneyPanel"))
         Core().UI().Show("LobbyGetLuckyMoneyPanel");
+}
+// One that came while he was looking for a match, or choosing his hero.
+void This::OnUpdate(float) {
+    if (Legion().lstLegionLuckyMoneyShowReadyToGet.empty()) return;
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    const PageUniverse* const page = scene ? scene->FocusPage() : nullptr;
+    if (page && !page->HasWindows()) CheckLegionLuckyMoneyShow();
 }
 void This::OnSendGetLuckyMoney(const std::string& redId) {
     LegionRequests::AskInTurn<&LegionSnatchRedEnvelopeRequest::RedId>(redId);

@@ -14,8 +14,9 @@ void OpenLuckyMoneySending();   // who has too low a level for it is told so
 
 // The legion's red envelopes: screens ask by its events, and it shows a new one as soon as the player has
 // time.
-class LegionLuckyMoneyBusiness final : public BaseSceneBusiness {
+class LegionLuckyMoneyBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
+    void OnUpdate(float elapse) override;
     void OnQueryInfo(const std::string& redId);
     void OnQueryInfoCallback(const GameMsg::LegionQueryRedEnvelopeInfoResponse& answer);
     void OnQueryList();

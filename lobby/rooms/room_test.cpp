@@ -468,6 +468,8 @@ TEST_F(RoomTest, WhoseRoomComesBackAsItWasStaysOnHisPage) {
         Frames(2);
         EXPECT_EQ(Screens(), screens);
     }
+    rooms.CurRoom()->RoomInfo->StartMatchTime = 1;
+    EXPECT_EQ(Enter(7, RoomType::Match5V5, 1, R"(,"isReconnect":1)")->RoomInfo->StartMatchTime, 1);
 }
 
 TEST_F(RoomTest, ARoomThatTheLobbyHasForgottenHasNoScreen) {

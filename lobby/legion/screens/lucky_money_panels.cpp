@@ -195,9 +195,8 @@ bool Opening::Reply() {
 void Opening::OnReply() {
     if (Reply()) OnCloseResult();
 }
-void Opening::OnLook() {
+void Opening::OnLook() {   // once the details are there they take this panel's place
     Reply();
-    ResultAndReply->SetActive(false);
     if (info_) Raise(E::LEGION_RED_OnQueryInfo, info_->RedId);
 }
 void Opening::OnCloseResult() {

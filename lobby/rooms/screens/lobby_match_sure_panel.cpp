@@ -66,6 +66,7 @@ void LobbyMatchSurePanel::OnShow() {
     startTime_ = GameApp::ClientTime().Now();
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_SureMatch);
     Window::CloseAllTipPanel();
+    UIHelper::HidePanel("WindowSmallConfirmPanel");   // what the last battle asks, the next one asks again
     if (const Ref<Room> room = CurRoom())
         modelTypeText->SetText(LocalText(LocalText("Msg_RoomTypeFormat", NameOf(room->RoomInfo->Type))));
     slotTotalCount_ = GetTotalCount();

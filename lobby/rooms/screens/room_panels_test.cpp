@@ -165,8 +165,13 @@ TEST_F(RoomPanels, AMatchIsAcceptedOrMissed) {
     RoomInfo& info = Enter(RoomType::MatchAI5V5);
     info.SetLifeTime(15);
     for (int seat = 3; seat < 10; ++seat) info.SeatsInfo[std::size_t(seat)].Confirm = true;
+    const auto player = std::exchange(GameUI::Window::player, nullptr);
+    GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade");
+    GameUI::Window::player = player;
+    EXPECT_TRUE(panels.IsShow("WindowSmallConfirmPanel"));
     Open("LobbyMatchSurePanel");
-    EXPECT_EQ(Says("DataText"), "2 of 5 have accepted");   // the other side is the computer's
+    EXPECT_FALSE(panels.IsShow("WindowSmallConfirmPanel"));   // nothing lies over what he has seconds for
+    EXPECT_EQ(Says("DataText"), "2 of 5 have accepted");      // the other side is the computer's
     Said();
     Tap("AcceptButton");
     EXPECT_EQ(Said(), Words(Event::ROOM_MATCH_CONFIRM_REQUEST));
