@@ -39,12 +39,14 @@ void SummonerMgr::RefreshFriendListData() {
         ++(summoner->SummonerState == SummonerState::OutLine ? FriendOffLineCount : FriendOnLineCount);
         FriendList.push_back(summoner);
     }
-    // Who plays comes first, who is offline last, and there who was here last.
+    // Who plays comes first, who is offline last, and there who was here last. Equals have the same order
+    // after each log-in.
     std::stable_sort(FriendList.begin(), FriendList.end(), [](const auto& a, const auto& b) {
         const auto order = [](const Ref<Summoner>& friendly) {
             const bool offline = friendly->SummonerState == SummonerState::OutLine;
-            return std::pair(offline,
-                             offline ? -friendly->SummonerInfo->LastLogout : -int(friendly->SummonerState));
+            return std::tuple(offline,
+                              offline ? -friendly->SummonerInfo->LastLogout : -int(friendly->SummonerState),
+                              friendly->InstanceID());
         };
         return order(a) < order(b);
     });

@@ -130,8 +130,11 @@ TEST_F(PlayersTest, FriendsWhoPlayComeFirst) {
         const char* uid;
         SummonerState state;
         int lastLogout;
-    } friends[] = {
-        {"gone", OutLine, 100}, {"free", Free, 999}, {"left", OutLine, 150}, {"team", TeamBattle, 0}};
+    } friends[] = {{"gone", OutLine, 100},
+                   {"free", Free, 999},
+                   {"left", OutLine, 150},
+                   {"team", TeamBattle, 0},
+                   {"away", OutLine, 100}};
     for (const auto& [uid, state, lastLogout] : friends) {
         const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(uid);
         summoner->IsFriend = true;
@@ -141,8 +144,8 @@ TEST_F(PlayersTest, FriendsWhoPlayComeFirst) {
     players.RefreshFriendListData();
     std::string order;
     for (const auto& summoner : players.FriendList) order += summoner->InstanceID() + ' ';
-    EXPECT_EQ(order, "team free left gone ");
-    EXPECT_EQ(SummonerHelper::GetFriendStateCountString(), "2/4");
+    EXPECT_EQ(order, "team free left away gone ");
+    EXPECT_EQ(SummonerHelper::GetFriendStateCountString(), "2/5");
 
     EXPECT_FALSE(SummonerHelper::IsOnSummonerStateFriendList(OutLine, OutLine));
     EXPECT_TRUE(SummonerHelper::IsOnSummonerStateFriendList(OutLine, Battle));
