@@ -253,6 +253,28 @@ TEST_F(StalePages, SayWhatANewLogInWouldShow) {
     Compare([this] { MuchHappens(); });
 }
 
+// Only the order of what is in a list may be another.
+TEST_F(StalePages, SayTheSameWhateverHabitsTheLobbyHas) {
+    const GameMsg::Manner usualManner = GameMsg::manner;
+    server.Do([](World& world) { Create(world, "ann", "Ann"); });
+    Come("ann", "Ann");
+    if (HasFatalFailure()) return;
+    ReadAll();   // what she has seen once is kept
+    Pages said;
+    for (const GameMsg::Manner manner : {GameMsg::Manner::Crossed, GameMsg::Manner::Brief}) {
+        LogOut();
+        GameMsg::manner = manner;
+        Come("ann", "Ann");
+        if (HasFatalFailure()) break;
+        const Pages before = std::exchange(said, ReadAll());
+        if (before.empty()) continue;
+        EXPECT_GT(said.size(), 100u);
+        EXPECT_EQ(Missing(before, said), "") << "her pages don't say that";
+        EXPECT_EQ(Missing(said, before), "") << "only then her pages say that";
+    }
+    GameMsg::manner = usualManner;
+}
+
 TEST_F(StalePages, AreRightOnceALateLineHasCaughtUp) {
     Compare([this] {
         server.Set({.delay = 5000});
