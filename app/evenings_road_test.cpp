@@ -135,6 +135,7 @@ struct StalePages : ScreensRoad {
             {Id::HeroPutOnHeroSkin, R"({"heroId":1001,"skinId":100101})"},
             {Id::StoreRefiningGold, R"({"num":1,"type":2})"},
             {Id::QueryRollRichMan, "{}"},
+            {Id::PerWeekSignIn, "{}"},
             {Id::LegionRefreshUserStore, R"({"legionId":"1","roleId":""})"},
             {Id::TaskRewardAchievements,
              R"({"achievements":[{"achiId":22000,"level":1},{"achiId":23000,"level":1}]})"},
@@ -250,6 +251,28 @@ struct StalePages : ScreensRoad {
 
 TEST_F(StalePages, SayWhatANewLogInWouldShow) {
     Compare([this] { MuchHappens(); });
+}
+
+// Only the order of what is in a list may be another.
+TEST_F(StalePages, SayTheSameWhateverHabitsTheLobbyHas) {
+    const GameMsg::Manner usualManner = GameMsg::manner;
+    server.Do([](World& world) { Create(world, "ann", "Ann"); });
+    Come("ann", "Ann");
+    if (HasFatalFailure()) return;
+    ReadAll();   // what she has seen once is kept
+    Pages said;
+    for (const GameMsg::Manner manner : {GameMsg::Manner::Crossed, GameMsg::Manner::Brief}) {
+        LogOut();
+        GameMsg::manner = manner;
+        Come("ann", "Ann");
+        if (HasFatalFailure()) break;
+        const Pages before = std::exchange(said, ReadAll());
+        if (before.empty()) continue;
+        EXPECT_GT(said.size(), 100u);
+        EXPECT_EQ(Missing(before, said), "") << "her pages don't say that";
+        EXPECT_EQ(Missing(said, before), "") << "only then her pages say that";
+    }
+    GameMsg::manner = usualManner;
 }
 
 TEST_F(StalePages, AreRightOnceALateLineHasCaughtUp) {

@@ -1,6 +1,10 @@
-#include "app/battle_road.h"
+#include "app/screens_road.h"
 #include "battle/actors/character_director.h"
 #include "battleserver/session.h"
+#include "lobby/profile/observe_user_info.h"
+#include "lobby/profile/observe_user_info_business.h"
+#include "lobby/select/events.h"
+#include "lobby/select/referee.h"
 #include "net/manner.h"
 
 namespace {
@@ -58,5 +62,35 @@ TEST_P(MannersRoadThreadsTest, AnEveningGoesAsWithOurs) {
     if (!HasFatalFailure()) WinABattle();
 }
 INSTANTIATE_TEST_SUITE_P(Servers, MannersRoadThreadsTest,
-                         testing::Values(Manner::Brief, Manner::Turned, Manner::Hasty));
+                         testing::Values(Manner::Brief, Manner::Turned, Manner::Hasty, Manner::Crossed));
+
+// Who looks at two players, one right after the other, reads of each what is his: the answers don't name him.
+TEST_F(ScreensRoad, AnswersInTheOtherOrderAreNotMistaken) {
+    const Manner usualManner = GameMsg::manner.exchange(Manner::Crossed);
+    std::string bob, zoe;
+    server.Do([&](World& world) {
+        Create(world, "ann", "Ann");
+        bob = std::to_string(world.accounts.RoleOf("Bob"));   // has fought, and
+        zoe = std::to_string(Create(world, "zoe", "Zoe"));    // hasn't
+        for (const std::string& role : {bob, zoe})
+            world.database.Do("INSERT INTO pages (role, page, name) VALUES (?, 1, ?)", role, "Of " + role);
+    });
+    Come("ann", "Ann");
+    RefereeManager& judge = RefereeManager::Instance();
+    for (const std::string& uid : {bob, zoe}) Raise(LobbyEvent::REFEREE_REQUEST_RUNE_INFO, uid);
+    EXPECT_TRUE(Until([&] { return judge.GetRunePage(bob, 1) && judge.GetRunePage(zoe, 1); })) << Story();
+    for (const std::string& uid : {bob, zoe}) EXPECT_EQ(judge.GetRunePage(uid, 1)->RunePageName, "Of " + uid);
+
+    ObserveUserInfoMgr& players = ObserveUserInfoMgr::Instance();
+    for (const std::string& uid : {bob, zoe}) {
+        players.curData = make<UserSundryData>();
+        players.curData->baseData = make<UserBaseInfoData>();
+        players.curData->baseData->uid = uid;
+        ObserveUserInfoBusiness::ObserveBattleRecordBook(uid, 1, 10);
+    }
+    EXPECT_TRUE(Until([&] { return players.curData->battleRecordBook; })) << Story();
+    Wait(30);
+    EXPECT_TRUE(players.curData->battleRecordBook->recordsList.empty());
+    GameMsg::manner = usualManner;
+}
 }   // namespace

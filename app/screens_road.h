@@ -9,6 +9,7 @@
 #include "lobby/home/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/manner.h"
 #include "net/messages/battle_results.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include <map>
@@ -84,7 +85,9 @@ struct ScreensRoad : BattleRoad {
         for (auto last = before; last != asked();) {
             last = asked();
             for (int turn = 0; turn < 2; ++turn) server.Do([](World&) {});   // it has answered then
-            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            const bool later = GameMsg::manner >= GameMsg::Manner::Hasty;    // comes some of it
+            if (later) Wait(20);
+            std::this_thread::sleep_for(std::chrono::milliseconds(later ? 300 : 20));
             Until([] { return !AwaitsServer(); }, 2);
             Wait(6);
         }

@@ -118,8 +118,16 @@ bool Connection::Handle(const Package& package) {
             late_ += out.substr(news);
             out.resize(news);
         }
-        if (!world_.withholds || !world_.withholds(request.route, request.body))
-            out += PackAnswer(request.id, answer);
+        if (world_.withholds && world_.withholds(request.route, request.body)) return true;
+        const std::string told = PackAnswer(request.id, answer);
+        if (GameMsg::manner != GameMsg::Manner::Crossed) {
+            out += told;
+        } else if (late_.empty()) {
+            late_ = told;
+            lateSince_ = heard_;
+        } else {
+            out += told + std::exchange(late_, {});
+        }
         return true;
     }
     default: throw GameMsg::MalformedMessage("an unknown package");

@@ -67,7 +67,7 @@ private:
     int costs_ = 0;   // of an answer, besides its time
     int told_ = 0;    // of World::told, those to him
     std::map<std::pair<int, int>, std::string> news_;
-    std::string late_;   // what is only told a moment after the answer, as a hasty server does it
+    std::string late_;   // what is only told a moment later, in some manners
     std::int64_t lateSince_ = 0;
 };
 

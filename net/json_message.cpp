@@ -138,7 +138,7 @@ public:
     void Write(const ::Record& record, const void* fields, bool failed = false) {
         out_ += '{';
         for (const ::Field& field : record.fields) {
-            if (field.readonly || !Tells(field, fields, failed)) continue;
+            if (field.readonly || !Tells(record, field, fields, failed)) continue;
             if (out_.back() != '{') out_ += ',';
             out_ += '"';
             out_.append(field.key, field.keyLength).append("\":");
@@ -154,14 +154,23 @@ public:
 
 private:
     // Lists whose places mean something, or the records that have them: the seats of a room, the sides of a
-    // match, who meets whom in a cup.
-    static constexpr std::string_view placed[] = {"roomersInfo", "roomerIds", "cpTeamsInfo",
-                                                  "QueryCpVersusListResponse::MsgVersusList"};
+    // match, who meets whom in a cup, the steps of the ladder, the prices of one draw and of ten.
+    static constexpr std::string_view placed[] = {
+        "roomersInfo",      "roomerIds",
+        "cpTeamsInfo",      "sparismInfo",
+        "lottery",          "rewardInfo",
+        "ladderSeasons",    "runePages",
+        "battleStatistics", "QueryCpVersusListResponse::MsgVersusList"};
+    // Records of which only what is there counts.
+    static constexpr std::string_view partial[] = {"LegionQueryMyLegionInfoResponse::_MemberInfo",
+                                                   "GetFriendFocusVaTop100Response",
+                                                   "GetWorldFocusVaTop100Response"};
 
-    bool Tells(const ::Field& field, const void* fields, bool failed) const {
+    bool Tells(const ::Record& record, const ::Field& field, const void* fields, bool failed) const {
         if (!manner_ || field.key == "code"sv || (field.required && !failed)) return true;
         const bool has = static_cast<const bool*>(fields)[field.has];
-        return (has && manner_ != Manner::Brief) || Says(*field.shape, At(fields, field));
+        return (has && (manner_ != Manner::Brief || std::ranges::count(partial, record.name))) ||
+               Says(*field.shape, At(fields, field));
     }
     template <class T> void Number(T value) {
         if constexpr (std::is_floating_point_v<T>)

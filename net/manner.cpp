@@ -5,10 +5,10 @@
 namespace GameMsg {
 namespace {
 Manner Named(const char* name) {
-    static constexpr const char* names[] = {"usual", "brief", "turned", "hasty"};
+    static constexpr const char* names[] = {"usual", "brief", "turned", "hasty", "crossed"};
     const auto* const found = std::ranges::find(names, std::string_view(name ? name : *names));
     if (found != std::end(names)) return Manner(found - names);
-    std::fputs("MANNER is usual, brief, turned or hasty\n", stderr);   // clients know it, too, and go on
+    std::fputs("MANNER is usual, brief, turned, hasty or crossed\n", stderr);   // and clients go on
     return Manner::Usual;
 }
 }   // namespace

@@ -8,10 +8,11 @@
 namespace GameMsg {
 
 enum class Manner {
-    Usual,    // optional fields without a value are left out, unless their Has flag is set
-    Brief,    // they always are, and in battles whatever a new message holds anyway
-    Turned,   // lists of records come in the other order, but where their places mean something
-    Hasty,    // an answer comes first, and a moment later what else the request has caused
+    Usual,     // optional fields without a value are left out, unless their Has flag is set
+    Brief,     // they always are, and in battles whatever a new message holds anyway
+    Turned,    // lists of records come in the other order, but where their places mean something
+    Hasty,     // an answer comes first, and a moment later what else the request has caused
+    Crossed,   // of two requests the second is answered first
 };
 extern std::atomic<Manner> manner;
 

@@ -136,6 +136,24 @@ TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
     GameUI::Window::reader = nullptr;
 }
 
+// Whether the lobby has got it shows elsewhere.
+TEST_F(LateAnswersThreadsTest, CloseWhereOneWouldPayTwice) {
+    Prepare();
+    if (HasFatalFailure()) return;
+    const Deed deeds[] = {{"LobbyRichBossBuyDicePanel", {"BuyButton"}},
+                          {"LobbyLegionDonatePanel", {"BtnSend"}}};
+    for (const Deed& deed : deeds) {
+        Open(deed);
+        server.Set({.delay = 12'000});
+        Do(deed);
+        server.Do([](World& world) {
+            for (Connection* const each : world.connections) each->closed = true;
+        });
+        server.Set({});
+        EXPECT_TRUE(Until([&] { return !Shown(deed.panel); })) << deed.panel << Story();
+    }
+}
+
 // Who writes more meanwhile reads all of it, and what a broken connection has swallowed is in the line again.
 TEST_F(LateAnswersThreadsTest, LoseNoWord) {
     const std::string chat = "LobbyPublicChatPanel";

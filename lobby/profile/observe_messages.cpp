@@ -3,9 +3,11 @@
 #include "lobby/legion/legion_tables.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/profile_records.h"
 #include "lobby/records/battle_record_rows.h"
 #include "lobby/records/personal_records.h"
+#include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/observe.h"
 #include "net/receivers.h"
@@ -93,11 +95,18 @@ void OnProfile(const ObserveUserInfoByUidResponse& told) {
     society->Type = SocietyType(told.Auth);
     Raise(E::LOBBY_USER_SEARCH_DONE, player);
 }
+// The answers don't say whose battles they tell, and another player may be looked at by now.
+template <class Request> bool IsOfShown() {
+    Request asked;
+    return !AnsweredRequest(asked) || *asked.Uid == ObserveUserInfoMgr::Instance().UID();
+}
 void OnStatistics(const ObserveBattleStatisticsResponse& answer) {
+    if (!IsOfShown<ObserveBattleStatisticsRequest>()) return;
     Raise(E::LOBBY_ObserveBattleStatisticsResponse, ReadStatistics(answer.BattleStatistics));
 }
 void OnRecordBook(const ObserveBattleRecordBookResponse& answer) {
-    if (answer.GameType != LobbyPersonalRecordsMgr::Instance().recordGameType)
+    if (answer.GameType != LobbyPersonalRecordsMgr::Instance().recordGameType ||
+        !IsOfShown<ObserveBattleRecordBookRequest>())
         return;   // it has changed since
     Raise(E::LOBBY_ObserveBattleRecordBookResponse, ReadBook(answer));
 }

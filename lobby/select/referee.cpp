@@ -29,7 +29,7 @@ void RefereeManager::Clear() {
     pages_.clear();
 }
 
-// ---- What the lobby is asked
+// ---- What the lobby is asked. Its answers don't say whom they are about.
 
 static RefereeManager& Known() { return RefereeManager::Instance(); }
 
@@ -52,39 +52,29 @@ void RefereeBusiness::OnRoom() {
     player->Camp = seat ? seat->Camp : MobaRoom::Camp();   // else he stays the last room's judge
 }
 
-std::optional<RunePageAttrsArgs> RefereeBusiness::Asked::Take() {
-    constexpr int patience = 5000;   // milliseconds; of what was refused nobody hears
-    while (waiting_.size() > 1 && Clocks::Client().Pass(waiting_.front().second) > patience)
-        waiting_.pop_front();
-    if (waiting_.empty()) return std::nullopt;
-    const RunePageAttrsArgs about = std::move(waiting_.front().first);
-    waiting_.pop_front();
-    return about;
-}
-
 void RefereeBusiness::OnAskRunes(const std::string& uid) {
     if (Known().HasRunePageList(uid)) return Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, uid);
-    runes_.Add({uid});
     TellLobby<&ObserveAllRunePagesRequest::TargetId>(uid);
 }
 void RefereeBusiness::OnRunes(const ObserveAllRunePagesResponse& answer) {
-    const auto asked = runes_.Take();
-    if (!asked) return;
+    ObserveAllRunePagesRequest asked;
+    if (!AnsweredRequest(asked)) return;
+    const std::string& uid = *asked.TargetId;
     for (const auto& page : answer.RunePageInfo)
-        if (!Known().GetRunePage(asked->targetId, page.PageId))
-            Known().AddRunePage(asked->targetId, make<RunePage>(page.PageId, *page.Name));
-    Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, asked->targetId);
+        if (!Known().GetRunePage(uid, page.PageId))
+            Known().AddRunePage(uid, make<RunePage>(page.PageId, *page.Name));
+    if (uid == Known().currRefereeSummonerId()) Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, uid);
 }
 
 void RefereeBusiness::OnAskPage(const RunePageAttrsArgs& asked) {
-    pages_.Add(asked);
     TellLobby<&ObserveRunePageAttrsRequest::TargetId, &ObserveRunePageAttrsRequest::PageId>(asked.targetId,
                                                                                             asked.runePageId);
 }
 void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
     using enum RuneAttributeType;
-    const auto asked = pages_.Take();
-    const Ref<RunePage> page = asked ? Known().GetRunePage(asked->targetId, asked->runePageId) : nullptr;
+    ObserveRunePageAttrsRequest asked;
+    const Ref<RunePage> page =
+        AnsweredRequest(asked) ? Known().GetRunePage(*asked.TargetId, asked.PageId) : nullptr;
     if (!page) return;
     const auto& told = answer.PageAttrs;
     for (const auto& [type, value] : {std::pair(Attack_Power, told.Attack),
@@ -117,14 +107,13 @@ void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
 void RefereeBusiness::OnAskPets(const std::string& uid) {
     if (const Ref<PetInfo> pets = Known().GetSummonerPetInfo(uid))
         return Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);
-    pets_.Add({uid});
     TellLobby<&ObserveAllPetsRequest::TargetId>(uid);
 }
 void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
-    const auto asked = pets_.Take();
-    if (!asked) return;
+    ObserveAllPetsRequest asked;
+    if (!AnsweredRequest(asked)) return;
     const auto pets = make<PetInfo>();
-    pets->uid = asked->targetId;
+    pets->uid = *asked.TargetId;
     for (const auto& pet : answer.ArrPets) pets->petList.push_back({pet.PetId, *pet.Name, pet.Level});
     Known().AddSummonerPetInfo(pets);
     Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);

@@ -1,12 +1,9 @@
 #pragma once
 #include "base/clear.h"
-#include "base/game_time.h"
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 #include "lobby/players/summoner.h"
 #include "lobby/runes/rune_pages.h"
-#include <deque>
-#include <optional>
 
 // What a referee sees of the players of his room before their battle, whom he looks at one at a time.
 struct PetInfo : Object {
@@ -63,17 +60,6 @@ class RefereeBusiness final : public BaseSceneBusiness {
     void OnPets(const GameMsg::ObserveAllPetsResponse& answer);
     void OnClear() { RefereeManager::Instance().Clear(); }
     void OnRoom();   // another one, or the lobby begins anew
-
-    // Answers don't say whom they are about: they come in the order of asking.
-    class Asked {
-    public:
-        void Add(RunePageAttrsArgs about) { waiting_.push_back({std::move(about), Clocks::Client().Now()}); }
-        std::optional<RunePageAttrsArgs> Take();
-
-    private:
-        std::deque<std::pair<RunePageAttrsArgs, std::int64_t>> waiting_;   // since when
-    };
-    Asked runes_, pages_, pets_;
 };
 
 // For screens: the rune page of the player whom the referee looks at, whichever he takes into the battle.

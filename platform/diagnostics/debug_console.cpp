@@ -23,7 +23,6 @@ void DebugConsole::EveryFrame() {
 void DebugConsole::Open(bool open) {
     if (open == IsOpen()) return;
     if (open) {
-        UISelectableManager::Instance().SetCurrent(nullptr);   // else its key is typed there
         screen_ = ShowPanel("DebugConsole", make<DebugConsolePanel>()).get();
     } else {
         closed_ = std::exchange(screen_, {});

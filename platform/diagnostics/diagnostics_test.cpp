@@ -1,5 +1,6 @@
 #include "base/log.h"
 #include "core/assets/test_assets.h"
+#include "core/settings/define_config_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/test_stage.h"
 #include "native/packages/file_manager.h"
@@ -68,11 +69,12 @@ TEST_F(ConsoleTest, HelpsWithTyping) {
 
 TEST_F(ConsoleTest, OpensOverTheScreen) {
     TestStage stage;
-    SceneObject::Create("Console").Add<DebugConsole>();
+    DefineConfigMgr::SupportPM = true;
     stage.Show(R"(
 UIPanel Talk
     UIInputField Words at=0,0 size=240,60
         + UITakesKeys writesOn)");
+    SceneObject::Create("Console").Add<DebugConsole>();
     stage.Frames(3);
     const auto press = [&](const char* key) {
         stage.engine.Input().PostKey({.key = key}, true);
@@ -102,6 +104,7 @@ UIPanel Talk
     stage.engine.Input().PostText("on my way");
     stage.Frames(2);
     EXPECT_EQ(stage.Find<UIInputField>("Words").Text(), "on my way");
+    DefineConfigMgr::SupportPM = false;
 }
 
 TEST(GameMemory, SumsUpItsSamples) {

@@ -207,6 +207,7 @@ void UITakesKeys::OnShow() {
 void UIKeyboard::Give(UIInputField& field) {
     if (!HasKeyboard()) return;
     field_ = &field;
+    done_ = true;   // what stands there isn't being written
     StandOn(nullptr);
     if (!rests_) UISelectableManager::Instance().SetCurrent(field.HotArea());
 }

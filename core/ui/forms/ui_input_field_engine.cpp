@@ -1,4 +1,5 @@
 #include "core/ui/forms/ui_input_field_engine.h"
+#include "core/settings/define_config_mgr.h"
 #include "core/ui/forms/filter_emoji.h"
 #include "core/ui/forms/ui_hotkey.h"
 
@@ -178,7 +179,8 @@ UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& pre
     const bool shift = press.shift, command = HasCommand(press), multiLine = context_->MultiLine();
     const std::string& key = press.key;
     if (key.empty()) {
-        TypeText(press.text);
+        const bool opensConsole = DefineConfigMgr::SupportPM && press.text == "`";
+        if (!opensConsole) TypeText(press.text);
     } else if (key == "backspace") {
         Backspace(command);
     } else if (key == "delete") {

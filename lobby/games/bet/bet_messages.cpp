@@ -45,6 +45,11 @@ template <class M> void AddRecords(const M& told) {
                 if (staked.HasTimes) situation.BetTimes = staked.Times;
             }
 }
+void TellMoney() {
+    for (const int event : {E::LOBBY_BETGAME_BALLREFRESH, E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL,
+                            E::LOBBY_BETGAME_REFRESHSHOP_NORMAL})
+        Raise(event);
+}
 void OnActivity(const QueryBetGameActivityResponse& answer) {
     Refused(answer.Code);
     BetGameDataMgr& bets = Bets();
@@ -59,6 +64,7 @@ void OnActivity(const QueryBetGameActivityResponse& answer) {
     }
     bets.TickState();
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+    TellMoney();   // its pages may be open, after a lost connection
 }
 void OnActivityChanged(const PushBetGameActivityUpsert& push) {
     AddRecords(push);
@@ -70,10 +76,7 @@ void OnActivityChanged(const PushBetGameActivityUpsert& push) {
         Bets().ExchangeShop.unseen = true;
     }
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
-    if (!push.HasJeton) return;
-    for (const int event : {E::LOBBY_BETGAME_BALLREFRESH, E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL,
-                            E::LOBBY_BETGAME_REFRESHSHOP_NORMAL})
-        Raise(event);
+    if (push.HasJeton) TellMoney();
 }
 
 // ---- What he can bet on

@@ -22,6 +22,7 @@
 #include "net/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
+#include "net/recovery/events.h"
 #include "platform/sdk/client_op_record_util.h"
 
 namespace GameUI {
@@ -359,6 +360,7 @@ void LobbyBetOpearationPanel::OnShow() {
     Listen<&This::OnLines>(E::LOBBYBETGAME_NewLineResponse);
     Listen<&This::OnSuccess>(E::LOBBYBETGAME_BETSUCCESS);
     Listen<&This::OnNoLines>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&This::OnNewConnection>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     playingId_ = GetIntentValue<int>("PlayingId");
     teamId_ = GetIntentValue<int>("TeamId");
     BallNumber->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
@@ -418,6 +420,9 @@ void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& 
 }
 void LobbyBetOpearationPanel::OnNoLines(int request) {
     if (request == GameMsg::ELobbyMsgProto::QueryBetGameOneTeamLines) stake_ = 0;
+}
+void LobbyBetOpearationPanel::OnNewConnection() {   // his bet may have been taken
+    if (!LostRequests<GameMsg::BetOperationRequest>().empty()) CloseUI();
 }
 void LobbyBetOpearationPanel::OnAgreed(bool agreed) {
     stake_ = std::exchange(changed_, 0);

@@ -162,6 +162,7 @@ class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     void OnStake(UIButton& button);
     void OnLines(const GameMsg::QueryOneTeamLinesResponse& answer);
     void OnNoLines(int request);
+    void OnNewConnection();
     void OnAgreed(bool agreed);
     void Send();
     void OnSuccess();

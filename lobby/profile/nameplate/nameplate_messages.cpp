@@ -45,17 +45,17 @@ void OnDetail(const QueryNameplateDetailResponse& answer) {
     for (const auto& medal : answer.Medals) Medals().SetGotMedalData(medal.Id, medal.Time);
     Medals().ClearMedalTask();
     for (const auto& task : answer.MedalTasks) Medals().SetMedalTask(task.Id, task.Num);
+    if (answer.HasNpFrames) CustomServerManager::Instance().lsCustomNp = IdsOf(answer.NpFrames);
+    if (answer.HasDecorates) CustomServerManager::Instance().lsCustomNpDecorates = IdsOf(answer.Decorates);
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (player && answer.HasNpScoreReward) {
         player->Nameplate.Reward = SocietyHelp::GetRewardStateInNet(*answer.NpScoreReward);
-        Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
         Raise(Social::PointRewardListRefresh);
     }
+    Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);   // the shop, too, shows what he has
     if (player)
         for (const auto& step : answer.NpScoresStep) player->Nameplate.ScoreStep[step.Type] = step.Score;
     if (player && answer.HasPhotos) player->VoiceActor.Photos = TextsOf(answer.Photos);
-    if (answer.HasNpFrames) CustomServerManager::Instance().lsCustomNp = IdsOf(answer.NpFrames);
-    if (answer.HasDecorates) CustomServerManager::Instance().lsCustomNpDecorates = IdsOf(answer.Decorates);
 }
 
 // ---- Changes
