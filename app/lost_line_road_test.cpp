@@ -75,7 +75,7 @@ TEST_F(LostLineRoadThreadsTest, WhoMissesTheEndOfABattleIsLedOut) {
     Press("LobbyArenaCreatePanel", "CreateButton");
     const std::string room = "LobbyArenaCustomRoomPanel";
     for (const bool lobbyToo : {false, true}) {
-        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton") && !AwaitsServer(); })) << Story();
         Press(room, "StartButton");
         ChooseHero();
         Fight();
@@ -83,7 +83,7 @@ TEST_F(LostLineRoadThreadsTest, WhoMissesTheEndOfABattleIsLedOut) {
         EndWithoutHim(lobbyToo);
         ReadsItOnce();
     }
-    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton") && !AwaitsServer(); })) << Story();
     Press(room, "StartButton");
     ChooseHero();
     Fight();

@@ -5,7 +5,9 @@
 #include "lobby/profile/observe_user_info_business.h"
 #include "lobby/select/events.h"
 #include "lobby/select/referee.h"
+#include "net/ask_lobby.h"
 #include "net/manner.h"
+#include "net/messages/observe.h"
 
 namespace {
 using GameMsg::Manner;
@@ -91,6 +93,17 @@ TEST_F(ScreensRoad, AnswersInTheOtherOrderAreNotMistaken) {
     EXPECT_TRUE(Until([&] { return players.curData->battleRecordBook; })) << Story();
     Wait(30);
     EXPECT_TRUE(players.curData->battleRecordBook->recordsList.empty());
+
+    // She has gone on to her own numbers before Bob's come.
+    constexpr int ranked = 2, allSeasons = -1;
+    GameUI::UIHelper::ShowPanel("LobbyPersonalInfoRecordPanel");
+    players.curData->baseData->uid = bob;
+    GameMsg::ObserveBattleStatisticsRequest numbers;
+    numbers.Uid = bob;
+    numbers.SType = ranked;
+    EXPECT_TRUE(TellLobby(numbers));
+    Wait(60);
+    EXPECT_FALSE(BattleStatisticsManager::Instance().GetBattleStatisticsData(ranked, allSeasons));
     GameMsg::manner = usualManner;
 }
 }   // namespace

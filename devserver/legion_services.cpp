@@ -209,6 +209,18 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     FormIfComplete(world, legion);
     return true;
 }
+void TellActivity(World& world, Legion legion) {   // its page shows it
+    PushLegionUpdate push;
+    Rows sums = world.database.Query("SELECT active, (SELECT total(week) FROM legionMembers WHERE legion = "
+                                     "id) FROM legions WHERE id = ?",
+                                     legion);
+    sums.Next();
+    push.TotalActiveness = sums.Number(0);
+    push.ThisWeekActiveness = sums.Number(1);
+    push.HasThisWeekActiveness = true;   // also when it's nothing any more
+    sums = {};
+    TellLegion(world, legion, Id::PushLegionUpdate, push);
+}
 void Leave(World& world, Legion legion, const Player& player) {
     world.database.Do("INSERT INTO legionPurses (role, gold, signDay, refreshed, refreshDay) SELECT role, "
                       "gold, signDay, refreshed, refreshDay FROM legionMembers WHERE role = ?",
@@ -219,7 +231,7 @@ void Leave(World& world, Legion legion, const Player& player) {
     push.RoleId = std::to_string(player.id);
     TellLegion(world, legion, Id::PushLegionMemberDel, push);
     Log(world, legion, "Told.Legion.Left\t" + player.name);
-    if (!MembersOf(world.database, legion).empty()) return;
+    if (!MembersOf(world.database, legion).empty()) return TellActivity(world, legion);
     world.database.Do("DELETE FROM legionApplications WHERE legion = ?", legion);
     world.database.Do("DELETE FROM legionInvitations WHERE legion = ?", legion);
     world.database.Do("DELETE FROM legionLog WHERE legion = ?", legion);
@@ -1007,15 +1019,7 @@ void AddActivity(World& world, Role role, int activity) {
     const auto mine = MembershipOf(world.database, role);
     if (!mine) return;
     world.database.Do("UPDATE legions SET active = active + ? WHERE id = ?", activity, mine->legion);
-    PushLegionUpdate push;   // what its page shows
-    Rows sums = world.database.Query("SELECT active, (SELECT total(week) FROM legionMembers WHERE legion = "
-                                     "id) FROM legions WHERE id = ?",
-                                     mine->legion);
-    sums.Next();
-    push.TotalActiveness = sums.Number(0);
-    push.ThisWeekActiveness = sums.Number(1);
-    sums = {};
-    TellLegion(world, mine->legion, Id::PushLegionUpdate, push);
+    TellActivity(world, mine->legion);
 }
 void Log(World& world, Legion legion, const std::string& line, bool donation) {
     const DateTime now = DateTime::FromStamp(Now());

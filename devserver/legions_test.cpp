@@ -75,7 +75,11 @@ TEST_F(LegionsTest, TakeNobodyBelowTheirLevel) {
 TEST_F(LegionsTest, StaysAsActiveAsItWasWhenAMemberLeaves) {
     Join(*bob.role, 13);
     AddActivity(world, *bob.role, 30);
-    bob.Answer(Id::LegionQuitLegion, "{}");
+    Pushed(ann);
+    bob.Answer(Id::LegionQuitLegion, R"({"legionId":"1"})");
+    // What he did this week goes with him, which its page says at once.
+    const std::string heard = Pushed(ann);
+    EXPECT_NE(heard.find(R"("thisWeekActiveness":0)"), heard.npos) << heard;
     EXPECT_NE(ann.Answer(Id::LegionQueryMyLegionInfo, "{}").find(R"("totalActiveness":30)"),
               std::string::npos);
 }

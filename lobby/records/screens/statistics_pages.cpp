@@ -46,6 +46,11 @@ template <class Request> int SeasonOfAnswer(int chosen) {
     Request asked;
     return AnsweredRequest(asked) ? asked.SeasonId : chosen;
 }
+// The player may have gone from another's page to his own meanwhile, or back.
+template <class Request> bool Answers() {
+    Request asked;
+    return AnsweredRequest(asked);
+}
 }   // namespace
 
 void StatisticsPage::OnInit(UIPanel&) {
@@ -196,6 +201,7 @@ Ref<BattleStatisticsData> Own::Known(MapType mapType, int season) const {
     return BattleStatisticsManager::Instance().GetBattleStatisticsData(int(mapType), season);
 }
 void Own::Keep(const Ref<BattleStatisticsData>& data, int season) {
+    if (Answers<GameMsg::ObserveBattleStatisticsRequest>()) return;
     BattleStatisticsManager::Instance().AddBattleStatisticsData(
         data->sType, data, SeasonOfAnswer<GameMsg::UserQueryBattleStatisticsRequest>(season));
 }
@@ -218,7 +224,7 @@ Ref<BattleStatisticsData> Other::Known(MapType mapType, int season) const {
     return curData_ ? curData_->battleStatisticsData.Get(int(mapType), season) : nullptr;
 }
 void Other::Keep(const Ref<BattleStatisticsData>& data, int season) {
-    if (curData_)
+    if (curData_ && !Answers<GameMsg::UserQueryBattleStatisticsRequest>())
         curData_->battleStatisticsData.Set(data->sType, data,
                                            SeasonOfAnswer<GameMsg::ObserveBattleStatisticsRequest>(season));
 }
