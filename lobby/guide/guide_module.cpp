@@ -16,7 +16,8 @@
 // A step is done.
 static void OnStep(const GameMsg::CompleteNewbieTeachStepResponse& answer) {
     if (Refused(answer.Code)) return;
-    if (!NoviceGuideManager::IsMaster) UserInfoManager::Instance().GuideStep = answer.TeachStep;
+    int& step = UserInfoManager::Instance().GuideStep;
+    if (!NoviceGuideManager::IsMaster) step = std::max(step, answer.TeachStep);   // he may be further by now
     // He gets on: what kept him before doesn't count any more.
     NoviceGuideManager::CountVisits(answer.TeachStep, 0);
     Ports::LocalServerMgr::ResetData();
