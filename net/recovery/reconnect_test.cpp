@@ -114,7 +114,7 @@ TEST_F(ReconnectThreads, NothingBeginsAnewBeforeTheGreeting) {
     ASSERT_TRUE(ConnectLobby());
     user.UserState.SetValue(UserState::Battle);
     peer.Drop();
-    ASSERT_TRUE(Until([&] { return !net.IsConnect(LOBBY, true); }));
+    ASSERT_TRUE(Until([&] { return !net.IsConnect(LOBBY, false); }));
     for (int i = 0; i < 5; ++i) Frame(0.01f);
     peer.SetSilent(true);
     user.UserState.SetValue(UserState::Lobby_Main);
