@@ -166,4 +166,15 @@ TEST_F(GamesThreadsTest, OthersCanBeBetOnAfterMidnight) {
     EXPECT_TRUE(Until([&] { return first().PlayingId != today; })) << Story();
     EXPECT_EQ(first().GetState(), BetGameTeamGroup::State::Open);
 }
+TEST_F(GamesThreadsTest, OthersCanBeBetOnThoughTheLineBrokeAtMidnight) {
+    Enter("BetGameButton");
+    ASSERT_TRUE(Until([&] { return Visible(matches, "TeamGroupList"); })) << Story();
+    BetGameTeamGroup& known = *BetGameDataMgr::Instance().GetTeamGroupInTime()[0];
+    const int today = std::exchange(known.PlayingId, 1);   // as if the answer had been lost
+    server.Do([](DevServer::World& world) {
+        for (DevServer::Connection* const each : world.connections) each->closed = true;
+    });
+    EXPECT_TRUE(Until([&] { return BetGameDataMgr::Instance().GetTeamGroupInTime()[0]->PlayingId == today; }))
+        << Story();
+}
 }   // namespace

@@ -81,6 +81,7 @@ void LobbyBetGamePanel::OnShow() {
     Listen<&This::OnState>(E::LOBBY_BETGAME_STATE_CHANGE);
     Listen<&This::ShowRedPoints>(E::LOBBY_BETGAME_REDPOINT_REFRESH);
     Listen<&This::ShowTitle>(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
+    Listen<&This::AskForMatches>(LobbyEvent::LOBBY_LOGIN_Reconnect);   // there may be others by now
     RecordTabGroup->SelectRadio("DailyRecordTab");
     TabRoot->SelectRadio("DailyTab");
     OnDrawerMoved();
@@ -106,9 +107,9 @@ void LobbyBetGamePanel::OnUpdate() {
     const auto closes = [&](bool Closed::*what) {
         return closed.*what && !(before.*what && before.day == closed.day);
     };
-    if (before.day && (closes(&Closed::matches) || closes(&Closed::champion)))
-        TellLobby(GameMsg::QueryBetGameGuessingRequest());
+    if (before.day && (closes(&Closed::matches) || closes(&Closed::champion))) AskForMatches();
 }
+void LobbyBetGamePanel::AskForMatches() { TellLobby(GameMsg::QueryBetGameGuessingRequest()); }
 void LobbyBetGamePanel::ShowMoney() {
     NumberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
 }
@@ -360,7 +361,6 @@ void LobbyBetOpearationPanel::OnShow() {
     Listen<&This::OnLines>(E::LOBBYBETGAME_NewLineResponse);
     Listen<&This::OnSuccess>(E::LOBBYBETGAME_BETSUCCESS);
     Listen<&This::OnNoLines>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
-    Listen<&This::OnNewConnection>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     playingId_ = GetIntentValue<int>("PlayingId");
     teamId_ = GetIntentValue<int>("TeamId");
     BallNumber->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
@@ -420,9 +420,6 @@ void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& 
 }
 void LobbyBetOpearationPanel::OnNoLines(int request) {
     if (request == GameMsg::ELobbyMsgProto::QueryBetGameOneTeamLines) stake_ = 0;
-}
-void LobbyBetOpearationPanel::OnNewConnection() {   // his bet may have been taken
-    if (!LostRequests<GameMsg::BetOperationRequest>().empty()) CloseUI();
 }
 void LobbyBetOpearationPanel::OnAgreed(bool agreed) {
     stake_ = std::exchange(changed_, 0);

@@ -49,6 +49,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnUpdate() override;
+    void AskForMatches();
     void ShowMoney();
     void ShowTitle();
     void OnStage(const std::string& stage);
@@ -162,7 +163,6 @@ class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     void OnStake(UIButton& button);
     void OnLines(const GameMsg::QueryOneTeamLinesResponse& answer);
     void OnNoLines(int request);
-    void OnNewConnection();
     void OnAgreed(bool agreed);
     void Send();
     void OnSuccess();
