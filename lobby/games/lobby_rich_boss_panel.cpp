@@ -15,7 +15,6 @@
 #include "lobby/runes/rune_tables.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
-#include "net/recovery/events.h"
 
 namespace GameUI {
 using This = LobbyRichBossPanel;
@@ -323,7 +322,6 @@ void LobbyRichBossBuyDicePanel::OnTyped(const std::string& text) {
 void LobbyRichBossBuyDicePanel::OnShow() {
     Listen<&LobbyRichBossBuyDicePanel::OnBought>(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
     Listen<&LobbyRichBossBuyDicePanel::ShowLimit>(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
-    Listen<&LobbyRichBossBuyDicePanel::OnNewConnection>(E::LOBBY_LOGIN_Reconnect);
     const RichBossEvent* const start = Board().GetDefaultEvent();
     const PropItemData* const die =
         start ? PropItemDataMgr::Instance().GetPropItemById(start->prop) : nullptr;
@@ -356,9 +354,6 @@ void LobbyRichBossBuyDicePanel::OnBuy() {
     if (Board().CostBuyNum() >= Board().DayBuyDiceLimit()) return Window::Hint("RichBossDiceBuyNumNotLeft");
     if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowBuy");
     AskLobbyInTurn<&GameMsg::BuyRichManDiceRequest::Num>(count_);
-}
-void LobbyRichBossBuyDicePanel::OnNewConnection() {   // he may have them already
-    if (!LostRequests<GameMsg::BuyRichManDiceRequest>().empty()) CloseUI();
 }
 void LobbyRichBossBuyDicePanel::OnBought() {
     Window::Hint("RichBossDiceBuySuccess");

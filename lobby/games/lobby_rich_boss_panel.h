@@ -118,7 +118,6 @@ class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
     void OnAddMax() { SetCount(Most()); }
     void OnBuy();
     void OnBought();
-    void OnNewConnection();
     void ShowLimit();
     int count_ = 1;
 };

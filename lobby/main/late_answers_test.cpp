@@ -9,6 +9,7 @@
 #include "lobby/profile/society.h"
 #include "lobby/role/settings.h"
 #include "lobby/role/user_save_mgr.h"
+#include "lobby/shop/events.h"
 #include "lobby/shop/gifts/give_mgr.h"
 #include "net/ask_lobby.h"
 #include "net/messages/activity_types.h"
@@ -141,9 +142,15 @@ TEST_F(LateAnswersThreadsTest, CloseWhereOneWouldPayTwice) {
     Prepare();
     if (HasFatalFailure()) return;
     const Deed deeds[] = {{"LobbyRichBossBuyDicePanel", {"BuyButton"}},
-                          {"LobbyLegionDonatePanel", {"BtnSend"}}};
+                          {"LobbyLegionDonatePanel", {"BtnSend"}},
+                          {"LobbyGiveFriendsPanel",
+                           {"BuyButton", "LobbyGiveFriendsHintPanel/BuyButton"},
+                           "",
+                           {{"GoodsType", GoodsType::HotSell}, {"Parameter", int(Horn)}}}};
     for (const Deed& deed : deeds) {
         Open(deed);
+        GiveMgr::Instance().Select({{}, {std::to_string(bob), 1, 0, "Bob"}}, true);
+        Raise(LobbyEvent::SELECT_GIVE_FRIENDS);
         server.Set({.delay = 12'000});
         Do(deed);
         server.Do([](World& world) {

@@ -22,6 +22,7 @@
 #include "net/messages/invite_codes.h"
 #include "net/messages/items.h"
 #include "net/messages/legions.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
 #include "net/messages/mail.h"
 #include "net/messages/nameplates.h"
@@ -138,6 +139,15 @@ constexpr LobbyMsgBusiness::Query afterReconnect[] = {
     PreSale,
 };
 
+// Windows in which one pays. If the line broke before the answer came, the lobby may have done it: there he
+// would pay once more. What he has got shows elsewhere.
+constexpr std::pair<int, const char*> payingWindows[] = {
+    {ELobbyMsgProto::LegionDonate, "LobbyLegionDonatePanel"},
+    {ELobbyMsgProto::StoreHandlerGiveFriendStoreItem, "LobbyGiveFriendsPanel"},
+    {ELobbyMsgProto::BetOperation, "LobbyBetOpearationPanel"},
+    {ELobbyMsgProto::QueryBuyRichManDice, "LobbyRichBossBuyDicePanel"},
+};
+
 bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }
 }   // namespace
 
@@ -160,6 +170,9 @@ void LobbyMsgBusiness::OnLobbyLoginReset() {
     forLobby_.clear();
 }
 void LobbyMsgBusiness::OnMsgReconnect() {
+    for (const Outgoing& lost : LostRequests())
+        for (const auto& [request, window] : payingWindows)
+            if (lost.id == request) Core().UI().Hide(window);
     curRetryTimes_ = 0;
     for (const Query failed : std::exchange(lsFailActions_, {})) AddAction(failed);
     GameCtrMgr::Instance().ResetCounter();

@@ -159,16 +159,11 @@ void Donate::OnInit(UIPanel&) {
 void Donate::OnShow() {
     Listen<&Donate::OnDone>(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
     Listen<&Donate::ShowFunds>(E::LEGION_UPDATE_VIEW);
-    Listen<&Donate::OnNewConnection>(E::LOBBY_LOGIN_Reconnect);
     InputField->SetText("100");
     ShowFunds();
 }
 void Donate::ShowFunds() {
     TxtCurent->SetText(LocalText("LobbyLegionInfo.DonateCurText", Legion().myLegionInfoData.LegionEMoney));
-}
-// Whether the lobby has got what he gave last shows the legion's page. Here he would give it twice.
-void Donate::OnNewConnection() {
-    if (!LostRequests<GameMsg::LegionLegionDonateRequest>().empty()) CloseUI();
 }
 int Donate::Amount() { return TypedAmount(*InputField, UserInfoManager::Instance().EMoney.Value()); }
 // Not when he leaves the field for "Donate": that would give more than he has typed.

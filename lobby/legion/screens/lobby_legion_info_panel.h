@@ -70,7 +70,6 @@ class LobbyLegionDonatePanel final : public LegionPanel {
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void ShowFunds();
-    void OnNewConnection();
     int Amount();
     void OnTyped() { Amount(); }
     void OnTypedAll();

@@ -11,7 +11,6 @@
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/gifts.h"
-#include "net/recovery/events.h"
 
 using namespace GameUI;
 
@@ -40,7 +39,6 @@ void LobbyGiveFriendsPanel::OnShow() {
     Listen<&This::OnStates>(LobbyEvent::CrossServer_FriendServerDataOK);
     Listen<&This::OnFriendGone>(LobbyEvent::FRIEND_DEL_REFRESH_DATA);
     Listen<&This::OnAskLately>(LobbyEvent::LOBBY_SEND_LATELY_SERVER);
-    Listen<&This::OnNewConnection>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     Listen<&This::OnLately>(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
     const int id = GetIntentValue<int>("Parameter");
     Gifts().SetGiveData(GetIntentValue<GoodsType>("GoodsType"), id);
@@ -110,9 +108,6 @@ void LobbyGiveFriendsPanel::OnFriendGone(const std::string& uid) {
     for (const GiveFriendsData& known : selected)
         if (known.Uid() == uid) Choose(known, false);
     OnStates();
-}
-void LobbyGiveFriendsPanel::OnNewConnection() {   // they may have it already
-    if (!LostRequests<GameMsg::StoreGiveFriendStoreItemRequest>().empty()) CloseUI();
 }
 void LobbyGiveFriendsPanel::OnAskLately() { AskLobbyInTurn(GameMsg::StoreQueryLatelyGiftRecordsRequest()); }
 void LobbyGiveFriendsPanel::OnLately() {

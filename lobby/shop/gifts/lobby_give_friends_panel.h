@@ -70,7 +70,6 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
     void OnFriendGone(const std::string& uid);
     void OnLately();
     void OnAskLately();
-    void OnNewConnection();
     void OnInput(const std::string& text);
     void OnSeek();
     void OnGive();
