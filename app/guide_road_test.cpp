@@ -76,7 +76,7 @@ TEST_F(GuideRoadThreadsTest, WhoKnowsSuchGamesIsLeftAlone) {
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     Press("NoviceAbilityPanel", "Master");
     Press("NoviceAbilityPanel", "ConfirmBtn");
-    Listen("From here on you find your way, Ann. The training camp has more lessons, whenever you like.");
+    Listen("From here on you know your way, Ann. The training camp has more lessons, whenever you like.");
     EXPECT_TRUE(NoviceGuideManager::IsGuideFinished());
     ASSERT_TRUE(Until([&] {
         int kept = 0;
@@ -273,7 +273,7 @@ TEST_F(GuideRoadThreadsTest, NobodyIsStuckInTheGuide) {
         }
     }
     UserInfoManager::Instance().Level.SetValue(3);   // what that brings she sees when the guide is silent
-    Listen("From here on you find your way, Ann. The training camp has more lessons, whenever you like.");
+    Listen("From here on you know your way, Ann. The training camp has more lessons, whenever you like.");
     EXPECT_TRUE(Until([] { return NoviceGuideManager::IsGuideFinished(); })) << Story();
     EXPECT_TRUE(Until([&] { return Shown("LobbyUserUpgradePanel"); })) << Story();
 }

@@ -82,17 +82,17 @@ WORDS = {
     "drain": ("{p}% of the damage heals you", "伤害的{p}%转化为生命值"),
     "stun": ("stuns for {s} s", "眩晕{s}秒"),
     "slow": ("slows by {p}% for {s} s", "减速{p}%，持续{s}秒"),
-    "root": ("holds in place for {s} s", "定身{s}秒"),
+    "root": ("roots for {s} s", "定身{s}秒"),
     "silence": ("silences for {s} s", "沉默{s}秒"),
     "taunt": ("taunts for {s} s", "嘲讽{s}秒"),
     "push": ("pushes {m} m away", "击退{m}米"),
     "pull": ("pulls up to {m} m towards you", "拉近至多{m}米"),
-    "reveal": ("shows enemies there for {s} s", "显示该处的敌人{s}秒"),
+    "reveal": ("shows enemies there for {s} s", "使该处敌人显形{s}秒"),
     "wall": ("blocks the way for {s} s", "阻挡通行{s}秒"),
-    "summon": ("calls a helper for {s} s", "召唤帮手{s}秒"),
+    "summon": ("calls a helper for {s} s", "召唤帮手助战{s}秒"),
     "dash": ("dashes {m} m", "冲刺{m}米"),
     "blink": ("blinks {m} m", "瞬移{m}米"),
-    "leap": ("lands beside the friend", "落到友军身旁"),
+    "leap": ("lands beside the ally", "落到友军身旁"),
     "ride": ("mounts or dismounts", "骑上或跳下坐骑"),
     "heal": ("heals {whom} by {n}", "为{whom}恢复{n}生命值"),
     "shield": ("shields {whom} against {n} for {s} s", "{whom}获得{n}护盾，持续{s}秒"),
@@ -111,6 +111,7 @@ ITEM_WORDS = {
     "heal": ("heals {whom} by {n} in {s} s", "{s}秒内为{whom}恢复{n}生命值"),
     "summon": ("places a lamp that sees {m} m for {s} s", "放置一盏灯，照亮{m}米，持续{s}秒"),
     "mend": ("regains {p}% health every {s} s", "每{s}秒恢复{p}%生命值"),
+    "slow": ("slows by {p}% for {s} s", "使目标减速{p}%，持续{s}秒"),
     "thorns": ("gives back {p}% of blows", "反弹{p}%的普通攻击伤害"),
     "steady": ("stuns, roots, silences and slows last {p}% less", "受到的眩晕、定身、沉默和减速时间缩短{p}%"),
     "heavy": ("the next blow hits {p}% harder", "下一次攻击伤害提高{p}%"),
@@ -118,7 +119,7 @@ ITEM_WORDS = {
 # And at which moment: battleserver/kinds.ids has them.
 WHEN = {"always": ("", ""), "used": ("use: ", "使用："), "blow": ("each blow ", "攻击"), "hurt": ("", ""),
         "cast": ("after a skill ", "使用技能后，")}
-WHOM = {"self": ("you", "自己"), "ally": ("a friend", "一名友军"), "allies": ("you and friends near", "自己与附近友军")}
+WHOM = {"self": ("you", "自身"), "ally": ("an ally", "一名友军"), "allies": ("you and nearby allies", "自身与附近友军")}
 DAMAGE = {"Physic": ("physical", "物理"), "Magic": ("magic", "法术"), "Real": ("true", "真实")}
 # Of which number of the caster a part is added, and that number in formulas.
 FACTORS = {"attack": "G", "magic": "F", "ownLife": "Mh"}
@@ -168,7 +169,7 @@ def main_effect(skill):
 
 def whom_of(effect, skill, language):
     if effect["to"] == "allies" and skill["operation"] == "ESOP_POSITION":
-        return ("you and friends there", "自己与该处友军")[language]
+        return ("you and allies there", "自身与该处友军")[language]
     return WHOM[effect["to"]][language] if effect["to"] in WHOM else ""
 
 
@@ -179,7 +180,7 @@ def phrase(effect, skill, language, words=WORDS, **more):
     whom = whom_of(effect, skill, language)
     return words[effect["kind"]][language].format(**{
         "n": strength(effect, skill), "type": damage[language], "whom": whom, "blows": blows,
-        "others": whom.removeprefix(("you and ", "自己与")[language]),   # who is stunned can't cast
+        "others": whom.removeprefix(("you and ", "自身与")[language]),   # who is stunned can't cast
         "p": steps(effect.get("percent", 0), effect.get("step", 0), skill["levels"]),
         "s": short(effect.get("ms", 0) / 1000), "m": short(effect.get("mm", 0) / 1000), "c": effect.get("count", 0), **more})
 
@@ -298,7 +299,8 @@ def attack_row(role, reach, frames):
 def passive_row(hero):
     id_, passive = hero["id"] * 1000 + 51, hero["passive"]
     text(f"Skill_{id_}", passive["name"])
-    text(f"Skill_{id_}.Text", capital(passive["text"]))
+    words = capital(passive["text"])
+    text(f"Skill_{id_}.Text", {"en": words["en"] + ".", "zh": words["zh"] + "。"})
     return {
         "skill": {"id": id_, "type": "SK_TALENT", "name": f"Skill_{id_}", "iconPath": skill_picture(id_),
                   "description": f"Skill_{id_}.Text", "maxLevel": 1, "eskillType": "ActorSkill", "mPassive": True},
@@ -500,7 +502,7 @@ def item_sentence(item, language):
     for effect in item["effects"]:
         more = {"m": short(sight[effect["unit"]] / 1000)} if "unit" in effect else {}
         if effect["to"] == "allies":
-            more["whom"] = ("you and friends within {} m", "自己与{}米内友军")[language].format(short(item["rangeMm"] / 1000))
+            more["whom"] = ("you and allies within {} m", "自身与{}米内友军")[language].format(short(item["rangeMm"] / 1000))
         below = ("below {}% health: ", "生命值低于{}%时")[language].format(effect["below"]) if "below" in effect else ""
         parts.append(below + WHEN[effect["when"]][language] + phrase(
             effect, {"effects": [], "levels": 1, "damageType": "None", "operation": ""}, language, WORDS | ITEM_WORDS, **more))
@@ -554,7 +556,7 @@ VALUES = {   # of equipment: what a number is called, and what stands behind it
     "mana": ("mana", "法力值", ""), "armour": ("armour", "护甲", ""), "resist": ("magic resistance", "法术抗性", ""),
     "speed": ("speed", "移速", ""), "haste": ("attack speed", "攻速", "%"), "crit": ("critical hits", "暴击率", "%"),
     "pierce": ("armour penetration", "护甲穿透", "%"), "magicPierce": ("magic penetration", "法术穿透", "%"),
-    "drain": ("life steal", "吸血", "%"), "cooldown": ("cooldown reduction", "冷却缩减", "%")}
+    "drain": ("life steal", "物理吸血", "%"), "cooldown": ("cooldown reduction", "冷却缩减", "%")}
 MOST = {"cooldown": (" (40% at most in all)", "（总上限40%）")}   # that equipment and runes bring together
 
 
@@ -706,15 +708,15 @@ STATES = {
     "burn": ("Burning", "灼烧", "Loses health all the time.", "持续损失生命值。"),
     "stun": ("Stunned", "眩晕", "Can do nothing.", "无法行动。"),
     "slow": ("Slowed", "减速", "Walks [Level*1]% slower.", "移动速度降低[Level*1]%。"),
-    "root": ("Held", "定身", "Can't walk.", "无法移动。"),
+    "root": ("Rooted", "定身", "Can't walk.", "无法移动。"),
     "silence": ("Silenced", "沉默", "Can't cast skills.", "无法施放技能。"),
-    "taunt": ("Taunted", "嘲讽", "Must hit who did it.", "被迫攻击施法者。"),
+    "taunt": ("Taunted", "嘲讽", "Must hit whoever did it.", "被迫攻击施法者。"),
     "heal": ("Mending", "恢复", "Regains [Level*1] health a second.", "每秒恢复[Level*1]生命值。"),
-    "purify": ("Fresh", "清爽", "Nothing harmful lasts on him.", "免疫负面效果。"),
-    "heavy": ("Heavy Hand", "重手", "The next blow hits [Level*1]% harder.", "下一次攻击伤害提高[Level*1]%。"),
+    "purify": ("Fresh", "清爽", "Immune to harmful effects.", "免疫负面效果。"),
+    "heavy": ("Heavy Hand", "重击", "The next blow hits [Level*1]% harder.", "下一次攻击伤害提高[Level*1]%。"),
     "reveal": ("Seen", "显形", "Visible to the other side.", "被敌方看见。"),
     "shield": ("Shielded", "护盾", "Takes damage in place of health.", "代替生命值承受伤害。"),
-    "absorb": ("Absorbing", "吸收", "Absorbs damage, and gives it back.", "吸收伤害并反击。"),
+    "absorb": ("Absorbing", "吸收", "Absorbs damage, and gives it back.", "吸收伤害，随后释放。"),
     "haste": ("Hasted", "疾行", "Walks [Level*1]% faster.", "移动速度提高[Level*1]%。"),
     "rage": ("Raging", "狂怒", "+[Level*1]% attack speed.", "攻速提高[Level*1]%。"),
     "armour": ("Armoured", "坚甲", "Has [Level*1] more armour.", "护甲提高[Level*1]。"),
@@ -723,7 +725,7 @@ STATES = {
     "range": ("Far Reach", "远射", "Hits from farther away.", "攻击距离提高。"),
     "weak": ("Weakened", "虚弱", "Deals [Level*1]% less damage.", "造成的伤害降低[Level*1]%。"),
     "redlegs": ("Redlegs' Gift", "红腿之礼", "Walks [Level*1]% faster; blows slow.", "移动速度提高[Level*1]%，攻击附带减速。"),
-    "tide": ("The Sea Comes Back", "海水回潮", "When it is here, all towers and bases crumble.", "潮水到来后，所有防御塔和基地都会逐渐崩塌。"),
+    "tide": ("The Sea Comes Back", "涨潮", "When it is here, all towers and bases crumble.", "潮水到来后，所有防御塔和基地都会逐渐崩塌。"),
     "barnacle": ("Barnacle's Gift", "藤壶之礼", "Deals [Level*1]% more damage.", "造成的伤害提高[Level*1]%。"),
 }
 

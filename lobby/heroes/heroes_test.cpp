@@ -409,7 +409,7 @@ TEST_F(HeroesTest, AreGivenToFriends) {
     }
     SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType::Hero, 1003, uids);
     const std::string closes = std::to_string(int(Id::CLOSE_LOBBYGIVEPANEL)) + ' ';
-    EXPECT_EQ(Said(), "Ann, Bob, Cid and others (4 friends) have got Odda from you. " + closes);
+    EXPECT_EQ(Said(), "You gave Odda to Ann, Bob, Cid and others (4 friends). " + closes);
     uids.resize(2);
     uids.emplace_back("nobody");
     SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType::Hero, 1003, uids);

@@ -212,11 +212,11 @@ TEST_F(ItemsTest, RewardsAreShownAsWhatTheyAre) {
         {3, 4, 7, 0, Goods::Prop, 4, 7, ""},
         {17, 4, 7, 0, Goods::Prop, 4, 7, ""},
         {12, 4, 7, 0, Goods::Prop, 4, 7, ""},
-        {5, 1002, 3, 1, Goods::Hero, 1002, 1, "Wrenna (3 days)"},
+        {5, 1002, 3, 1, Goods::Hero, 1002, 1, "Wrenna (3 d)"},
         {5, 1002, 3, 0, Goods::Hero, 1002, 3, ""},
         {6, 2, 3, 1, Goods::Pet, 2, 3, ""},
-        {6, 2, 3, 2, Goods::Pet, 2, 3, "Owl is yours for 3 days."},
-        {8, 100201, 3, 1, Goods::Skin, 100201, 1, "Lilac Evening (3 days)"},
+        {6, 2, 3, 2, Goods::Pet, 2, 3, "Owl is yours for 3 d."},
+        {8, 100201, 3, 1, Goods::Skin, 100201, 1, "Lilac Evening (3 d)"},
     };
     LoadTexts("en");
     for (const auto& [type, data, num, had, kind, id, number, name] : cases) {
@@ -249,9 +249,9 @@ TEST_F(ItemsTest, WhatAnItemGaveIsPutInWords) {
         {R"({"code":0,"heroTaste":[{"had":1,"heroId":1002,"data":30},{"had":1,"heroId":1002,"data":12}]})",
          "1 Wrenna was yours already. You get 12 pebbles.|0:0 2:100006*42"},
         {R"({"code":0,"skinTaste":[{"had":3,"skinId":100201,"data":2}]})",
-         "1 Lilac Evening is yours for 2 days more.|0:0 4:100201*1(Lilac Evening (2 days))icon"},
+         "1 Lilac Evening is yours for 2 d more.|0:0 4:100201*1(Lilac Evening (2 d))icon"},
         {R"({"code":0,"petTaste":[{"had":2,"petId":1,"data":2}]})",
-         "2 Fox is yours for 2 days.|0:0 5:1*1(Fox (2 days))"},
+         "2 Fox is yours for 2 d.|0:0 5:1*1(Fox (2 d))"},
         {R"({"code":0,"petTaste":[{"had":2,"petId":9,"data":2}]})", "nothing"},
         {R"({"code":0,"heroExchange":[{"had":0,"heroId":1002}]})", "1 You have got: Wrenna|1:1002 3:1002*1"},
         {R"({"code":0,"skinExchange":[{"had":1,"skinId":100201,"data":5}]})",
@@ -262,8 +262,7 @@ TEST_F(ItemsTest, WhatAnItemGaveIsPutInWords) {
          "1 You have got: Gift × 2|0:0 2:100001*500 2:4*2"},
         {R"({"code":0,"extItem":[{"type":5,"data":1002,"num":1},{"type":1,"num":3}]})",
          "8 |1:1002 3:1002*1 2:100002*3"},
-        {R"({"code":0,"extItem":[{"type":5,"data":1002,"num":2,"had":1}]})",
-         "1 |0:0 3:1002*1(Wrenna (2 days))"},
+        {R"({"code":0,"extItem":[{"type":5,"data":1002,"num":2,"had":1}]})", "1 |0:0 3:1002*1(Wrenna (2 d))"},
         {R"({"code":0,"extItem":[],"gift":[],"isNew":1})", "3 You have used: Card|0:0"},
     };
     for (const auto& [json, expected] : cases) {

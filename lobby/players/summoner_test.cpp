@@ -164,7 +164,7 @@ TEST_F(PlayersTest, TheScreensSayWhatAFriendDoes) {
         const char* text;
     } cases[] = {{Free, 0, 0, 0, 0, "Online"},
                  {Battle, 9935, 0, 10000, 10000, "In battle 01:05"},
-                 {Free, 0, 0, 10061, 0, "Can't match yet 01:01"},
+                 {Free, 0, 0, 10061, 0, "Suspended, 01:01"},
                  {OutLine, 0, 0, 10061, 0, "Offline\u00a0"},
                  {OutLine, 0, 8801, 0, 0, "Just went offline"},
                  {OutLine, 0, 2800, 0, 0, "Offline\u00a02 h"},

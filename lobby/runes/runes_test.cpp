@@ -99,7 +99,7 @@ TEST_F(RunesThreadsTest, OfGreatRunesThePlayerChoosesASkillThatIsOpen) {
     PressRow(skills, "UIList_RuneSkill", 1);
     Wait(20);
     GameUI::Window::reader = {};
-    EXPECT_EQ(hint, "16 more rune levels open this skill.");
+    EXPECT_EQ(hint, "Rune levels missing for this skill: 16");
 
     putIn(4);
     PressRow(skills, "UIList_RuneSkill", 0);

@@ -167,14 +167,14 @@ TEST_F(Choice, LinesOfTheChat) {
     Enter(RoomType::Match5V5);
     Open("LobbyArenaSelectHeroChatPanel");
     constexpr const char *bob = "<\u200Bsize=90>Bob: ", *says = "Behind me there is a village.";
-    const std::string known = Format("{0} (Halvard: 60% won, 9 battles)", says);
+    const std::string known = Format("{0} (Halvard. Battles: 9, 60% won)", says);
     const struct {
         const char* sent;
         std::string shown;
     } cases[] = {
         {"Hello <color=red>all</color>", "Hello <\u200Bcolor=red>all<\u200B/color>"},
         {"<herotalk>1001:1001:60:9</herotalk>", known},
-        {"<ZhengQu>1001:1:60:9</ZhengQu>", "I'd like to play Halvard. (Halvard: 60% won, 9 battles)"},
+        {"<ZhengQu>1001:1:60:9</ZhengQu>", "I'd like to play Halvard. (Halvard. Battles: 9, 60% won)"},
         {"<wantBpChat>Let's ban Halvard</wantBpChat>", "Let's ban Halvard"},
         {"<herotalk>1001:1001:900:9</herotalk>", "<\u200Bherotalk>1001:1001:900:9<\u200B/herotalk>"},
         {"<herotalk>77:1001:60:9</herotalk>", "<\u200Bherotalk>77:1001:60:9<\u200B/herotalk>"},

@@ -224,12 +224,12 @@ TEST_F(LobbyWindows, CountDownWhatRuns) {
     Picture("running");
     const auto text = [&](const char* card) { return In(strip, card).Find("Text")->Get<UIText>()->text(); };
     EXPECT_TRUE(Visible(strip, "Image_Gold") && Visible(strip, "Exp_3") && !Visible(strip, "Exp_2"));
-    EXPECT_EQ(text("Gold_1"), "3 battles");
+    EXPECT_EQ(text("Gold_1"), "Battles: 3");
     EXPECT_TRUE(text("Item").starts_with("Next bonus in ")) << text("Item");
     statuses.AddPropStatus(PropStatus::FirstWin, 1, 100);
     statuses.AddPropStatus(PropStatus::GoldTimes, 2, 100);
     Seconds(4);
-    EXPECT_EQ(text("Gold_1") + ", " + text("Item"), "2 battles, First win bonus");
+    EXPECT_EQ(text("Gold_1") + ", " + text("Item"), "Battles: 2, First win bonus");
     EXPECT_FALSE(Visible(strip, "Image_Exp"));
 }
 
