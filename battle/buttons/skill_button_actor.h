@@ -17,7 +17,7 @@ struct SkillButtonCreateInfo {   // ELE_ACTOR_SKILLBUTTON_BUSINESS
 };
 
 // The button of one skill of the player's hero. What it shows and does is in its controllers; its kind says
-// which it has, see skill_button_creators.cpp. Buttons are kept when nobody needs them.
+// which it has, see skill_button_manager.cpp. Buttons are kept when nobody needs them.
 class SkillButtonActor final : public ActorBase<SkillButtonActor, SkillButtonData> {
 public:
     bool Init(const SkillButtonData& data) override;   // false, with a line in the log: it can't be shown

@@ -13,8 +13,8 @@
 
 struct DynamicCharacterData;
 
-// What the battle's events tell of actors; behind each stands its event, see core/events/level.ids. They live
-// for the call. Actors go by their instance ids, places are the world's: y is the height.
+// What the battle's events tell of actors; behind each stands its event, a line in a folder's events.ids.
+// They live for the call. Actors go by their instance ids, places are the world's: y is the height.
 
 // An actor that is to come into the scene.
 struct CharacterCreateInfo {

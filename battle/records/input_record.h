@@ -64,7 +64,7 @@ struct CombatMsgData {
 };
 struct SettingConfigRecord {
     static constexpr auto type = RecordDataType::SettingConfig;
-    std::string content;   // see recorded_settings.h
+    std::string content;   // see record_helper.cpp
     HAS_FIELDS;
 };
 struct FingerData {

@@ -27,7 +27,8 @@ public:
     using Number = TSimpleNotifier<int>;
     using Text = TSimpleNotifier<std::string>;
 
-    Number Money, EMoney, PebbleNum, BagNums, GoldStoreNumber, HeroPiece, SkinPiece;
+    Number Money, EMoney, PebbleNum;   // gold, diamonds, pebbles
+    Number BagNums, GoldStoreNumber, HeroPiece, SkinPiece;
     TSimpleNotifierEnum<UIEnum::UserState> UserState;
     Number ServerTime;   // when the lobby was entered, in seconds
     Number TimeZone, Level, Exp, LookFace;
