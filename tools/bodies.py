@@ -1,9 +1,10 @@
 """What the bodies of all actors look like: put together from simple shapes, into assets/actors/.
 
 Part of tools/content.py. An artist's body stays: only files that this program wrote are written again. What heroes
-look like stands in their files, everybody else here. A part is: shape, place of its foot, size, colour, and degrees about
-x, y and z if it leans. It goes to one of the bones, which assets/actors/moves/ move.
+look like stands in their files, everybody else here. A part is: shape, place of its foot, size, colour, degrees about x, y
+and z if it leans, and its bone, unless that is the one at its place. What assets/actors/moves/ move are the bones.
 """
+from math import cos, radians, sin
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parent.parent
@@ -36,8 +37,14 @@ def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON} | {str(i): i for
         values = dict(word.split("=") for word in words)
         colour = ids.get(values["colour"], values["colour"])
         return (shape, *(tuple(map(float, values[key].split(","))) for key in ("at", "size")), colour,
-                *(tuple(map(float, values[key].split(","))) for key in ("turn",) if key in values))
+                *(tuple(map(float, values[key].split(","))) for key in ("turn",) if key in values),
+                *(values[key] for key in ("bone",) if key in values))
     return [part(line) for line in told]
+
+
+def on(bone, *parts):
+    """They move with it, wherever they are."""
+    return [(*part, bone) for part in parts]
 
 
 def hero_parts(body):
@@ -47,18 +54,21 @@ def hero_parts(body):
 
 def with_face(parts, skin, hair, looks):
     """Eyes, hair and a beard, for who comes near enough."""
-    (x, y, z), (w, h, d) = next(part[1:3] for part in parts if part[0] == BALL and part[3] == SKIN)
+    (x, y, z), (w, h, d), _, *bone = next(part[1:] for part in parts if part[0] == BALL and part[3] == SKIN)
     face = [(BALL, (x + side * w * 0.2, y + h * 0.46, z + d * 0.42), (w * 0.14, h * 0.18, d * 0.12), "#22262E") for side in (-1, 1)]
     if d > 0.3:   # no helmet is around it
         face += [(DOME, (x, y + h * 0.6, z - d * 0.04), (w * 1.08, h * 0.5, d * 1.08), hair),
                  (BALL, (x, y + h * 0.08, z - d * 0.14), (w * 1.06, h * 0.98, d * 0.8), hair)]
-    if "long_hair" in looks or "bob_hair" in looks:
+    if "bob_hair" in looks:
         face.append((BALL, (x, y - h * 0.5, z - d * 0.3), (w * 1.1, h * 1.3, d * 0.5), hair))
+    if "long_hair" in looks:   # down her back, and over both shoulders
+        face += on("Head", (BALL, (x, y - h * 1.35, z - d * 0.5), (w * 1.2, h * 2.2, d * 0.5), hair),
+                   *((BALL, (x + side * w * 0.48, y - h * 0.9, z + d * 0.1), (w * 0.36, h * 1.6, d * 0.4), hair) for side in (-1, 1)))
     if "beard" in looks:
         face.append((BALL, (x, y - h * 0.2, z + d * 0.2), (w * 0.72, h * 0.6, d * 0.6), hair))
     if "stubble" in looks:
         face.append((BALL, (x, y - h * 0.02, z + d * 0.06), (w * 0.84, h * 0.42, d * 0.9), hair))
-    return [(*part[:3], skin if part[3] == SKIN else part[3], *part[4:]) for part in parts] + face
+    return [(*part[:3], skin if part[3] == SKIN else part[3], *part[4:]) for part in parts] + [(*part, *bone) for part in face]
 
 
 # Where bones turn: of somebody on two legs, so high.
@@ -68,12 +78,19 @@ def two_legs(height=1.7, wide=0.62):
             "ArmRight": (wide * 0.55, shoulder, 0), "LegLeft": (-0.14, hip, 0), "LegRight": (0.14, hip, 0)}
 
 
-FOUR_LEGS = {"Torso": (0, 0.7, 0), "Head": (0, 1.35, -0.1), "LegLeft": (-0.34, 0.7, 0.6), "LegRight": (0.34, 0.7, 0.6),
-             "HindLeft": (-0.34, 0.7, -0.6), "HindRight": (0.34, 0.7, -0.6), "ArmLeft": (0, 1, 0), "ArmRight": (0, 1, 0)}
+def four_legs(neck, hip=0.7, wide=0.34, front=0.6, arm=(0, 1, 0)):
+    return {"Torso": (0, hip, 0), "Head": neck, "LegLeft": (-wide, hip, front), "LegRight": (wide, hip, front),
+            "HindLeft": (-wide, hip, -front), "HindRight": (wide, hip, -front),
+            "ArmLeft": (-arm[0], *arm[1:]), "ArmRight": arm}
+
+
+FOUR_LEGS = four_legs((0, 1.35, -0.1))
 
 
 def bone_of(part, bones):
     """Legs stand on the ground, things are held at the sides, hats and faces are above the neck."""
+    if part[-1] in bones:
+        return part[-1]
     _, (x, y, z), (w, h, d), *_ = part
     leg, neck = bones["LegLeft"][1], bones["Head"][1]
     if "HindLeft" in bones:
@@ -90,7 +107,9 @@ def bone_of(part, bones):
 
 
 def soldier(*more):
-    return [(ROD, (-0.12, 0, 0), (0.12, 0.45, 0.12), WOOD), (ROD, (0.12, 0, 0), (0.12, 0.45, 0.12), WOOD),
+    """A float that looks at whom it strikes."""
+    return [(BOX, (x, 0.78, 0.3), (0.09, 0.12, 0.08), "#22262E") for x in (-0.13, 0.13)] + \
+           [(ROD, (-0.12, 0, 0), (0.12, 0.45, 0.12), WOOD), (ROD, (0.12, 0, 0), (0.12, 0.45, 0.12), WOOD),
             (BALL, (0, 0.35, 0), (0.72, 0.72, 0.72), SIDE), (ROD, (0, 0.62, 0), (0.75, 0.12, 0.75), "#F6F0DE"), *more]
 
 
@@ -103,7 +122,61 @@ def post(height, top):
            [(BOX, (x, height - 1.5, z), (0.72, 1.4, 0.08), SIDE, (0, turn, 0)) for x, z, turn in ((0, -0.95, 0), (0.9, 0.42, 65), (-0.9, 0.42, -65))]
 
 
+def crab():
+    """It lives in a sea chest, from which claws, legs and eyes look out."""
+    shell, lid, gold = "#C8452F", "#8F5E3A", "#E0AE3C"
+    sides = [part for name, side in (("Left", -1), ("Right", 1)) for part in
+             on("Leg" + name, *((BOX, (side * 0.98, 0, z), (0.12, 0.72, 0.14), "#8E2F22", (0, 0, side * 46)) for z in (-0.32, 0, 0.32))) +
+             on("Arm" + name, (BOX, (side * 0.46, 0.4, 0.26), (0.16, 0.5, 0.16), shell, (62, side * 48, 0)),
+                (BALL, (side * 0.82, 0.42, 0.66), (0.46, 0.36, 0.5), shell),
+                (CONE, (side * 0.95, 0.62, 0.8), (0.26, 0.56, 0.2), shell, (90, side * -16, 0)),
+                (CONE, (side * 0.68, 0.62, 0.8), (0.2, 0.46, 0.18), "#F0B49A", (90, side * 8, 0)))]
+    return sides + on("Torso", (BOX, (0, 0.24, 0), (1.16, 0.46, 0.78), WOOD), (ROD, (0.58, 0.7, 0), (0.78, 1.16, 0.78), lid, (0, 0, 90)),
+                      *((ROD, (x + 0.06, 0.7, 0), (0.84, 0.12, 0.84), gold, (0, 0, 90)) for x in (-0.36, 0.36)),
+                      (BOX, (0, 0.52, 0.4), (0.22, 0.28, 0.1), gold),
+                      *((BOX, (x, 0.5, 0.46), (0.07, 0.7, 0.07), shell) for x in (-0.2, 0.2)),
+                      *((BALL, (x, 1.14, 0.46), (0.23, 0.23, 0.23), BONE) for x in (-0.2, 0.2)),
+                      *((BOX, (x, 1.23, 0.54), (0.09, 0.1, 0.07), "#22262E") for x in (-0.2, 0.2)))
+
+
+def hound():
+    """Of weed, which hangs from its back."""
+    fur, weed = "#3F7350", "#9A6A2C"
+    return [part for name, z in (("Leg", 0.36), ("Hind", -0.42)) for side, x in (("Left", -0.2), ("Right", 0.2))
+            for part in on(name + side, (BOX, (x, 0, z), (0.16, 0.56, 0.18), fur), (BOX, (x, 0, z + 0.05), (0.19, 0.1, 0.26), weed))] + \
+        on("Torso", (BALL, (0, 0.38, -0.1), (0.5, 0.46, 1.16), fur), (BALL, (0, 0.36, 0.28), (0.6, 0.6, 0.6), fur),
+           (BALL, (0, 0.66, -0.5), (0.2, 0.68, 0.22), fur, (-42, 0, 0)), (BALL, (0, 1.02, -0.9), (0.24, 0.42, 0.26), weed, (-16, 0, 0)),
+           *((CONE, (side * 0.1, 0.76, z), (0.1, 0.6, 0.3), weed, (0, 0, side * -140)) for z in (-0.34, 0.02) for side in (-1, 1))) + \
+        on("Head", (BALL, (0, 0.74, 0.6), (0.48, 0.44, 0.48), fur), (BALL, (0, 0.75, 0.94), (0.26, 0.23, 0.56), "#C9A055"),
+           (BALL, (0, 0.86, 1.16), (0.14, 0.12, 0.12), "#22262E"),
+           *((CONE, (x, 1.04, 0.58), (0.2, 0.34, 0.12), fur, (-12, 0, -70 * x)) for x in (-0.17, 0.17)),
+           *((BOX, (x, 1, 0.77), (0.13, 0.09, 0.08), "#FFD84A") for x in (-0.12, 0.12)))
+
+
+def heron():
+    """Of iron that rusts, on red legs."""
+    iron, dark, red = "#9DB0C2", "#5F7182", "#D2412F"
+    return [part for side, x in (("Left", -0.15), ("Right", 0.15)) for part in
+            on("Leg" + side, (ROD, (x, 0, 0), (0.09, 1.1, 0.09), red), (BOX, (x, 0, 0.1), (0.2, 0.05, 0.4), red)) +
+            on("Arm" + side, (BALL, (x * 1.7, 1.02, -0.26), (0.18, 0.44, 1.06), dark, (-10, x * -30, 0)))] + \
+        on("Torso", (BALL, (0, 0.96, -0.1), (0.62, 0.56, 1.1), iron, (-10, 0, 0)),
+           (CONE, (0, 1.24, -0.5), (0.42, 0.72, 0.16), RUST, (-104, 0, 0))) + \
+        on("Head", (ROD, (0, 1.24, 0.26), (0.2, 0.56, 0.2), iron, (44, 0, 0)), (ROD, (0, 1.6, 0.62), (0.17, 0.46, 0.17), iron, (-8, 0, 0)),
+           (BALL, (0, 1.96, 0.62), (0.3, 0.28, 0.42), iron), (CONE, (0, 2.1, 0.76), (0.17, 0.84, 0.15), "#E8A92E", (98, 0, 0)),
+           (CONE, (0, 2.18, 0.54), (0.12, 0.56, 0.08), "#2E3A46", (-112, 0, 0)),
+           *((BOX, (x, 2.1, 0.74), (0.06, 0.08, 0.08), "#22262E") for x in (-0.13, 0.13)))
+
+
+# Whose bones are elsewhere than a soldier's, and who moves in another way.
+JOINTS = {
+    4401: two_legs(1.1) | {"ArmLeft": (-0.46, 0.46, 0.26), "ArmRight": (0.46, 0.46, 0.26)},
+    4402: four_legs((0, 0.8, 0.44), 0.56, 0.2, 0.4),
+    4403: four_legs((0, 1.26, 0.26), 1.1, 0.15, 0, (0.3, 1.4, 0.1)),
+    4501: two_legs(2.4),
+}
+MOVES = {4402: "beast", 4403: "beast", 4502: "building"}
 UNITS = {
+    4401: crab(), 4402: hound(), 4403: heron(),
     4001: soldier((ROD, (0.42, 0.2, 0.1), (0.05, 1.2, 0.05), IRON)),
     4002: soldier((ROD, (0, 0.7, 0.2), (0.16, 0.7, 0.16), IRON, (70, 0, 0))),
     4003: soldier((BOX, (0, 0.2, 0.7), (0.8, 0.4, 0.8), WOOD), (CONE, (0, 0.4, 1.0), (0.3, 0.6, 0.3), IRON, (90, 0, 0))),
@@ -119,13 +192,27 @@ UNITS = {
        [(DOME, (0, 0.12, 0), (0.9, 0.84, 1.0), "#4F7A46"), (ROD, (0, 0.1, 0), (0.94, 0.08, 1.04), "#B08A4A"), (BALL, (0, 0.18, 0.58), (0.28, 0.28, 0.32), "#6F8F4E"),
         (BOX, (0, 0.34, 0), (0.96, 0.06, 0.12), "#7A3F1D")],
     # An anchor that walks on its flukes and drags its chain.
-    4501: [(ROD, (0, 0.7, 0), (0.4, 2, 0.4), STEEL), (BOX, (0, 2.1, 0), (1.9, 0.24, 0.26), WOOD), (ROD, (0, 2.95, -0.08), (0.64, 0.16, 0.64), STEEL, (90, 0, 0)),
-           (BALL, (0, 0.55, 0), (0.8, 0.7, 0.7), STEEL), (BALL, (0, 1.5, 0.16), (0.3, 0.34, 0.16), GLIM)] +
-          [(ROD, (0, 0.9, 0), (0.36, 1.2, 0.36), STEEL, (0, 0, lean)) for lean in (-118, 118)] + [(DOME, (x, 0, 0), (0.8, 0.5, 0.8), RUST) for x in (-1.1, 1.1)] +
-          [(BALL, (0.1 * (i % 2), 0, -0.6 - 0.3 * i), (0.24, 0.2, 0.34), RUST) for i in range(4)],
-    # A white mountain with one eye.
-    4502: [(CONE, (0, 0, 0), (3.6, 3.2, 3.6), BONE), (ROD, (0, 2.2, 0), (1.3, 0.3, 1.3), "#CFC4AE"), (BALL, (0, 0.75, 0.85), (1, 0.9, 0.6), "#E88AA8"), (BALL, (0, 1, 1.3), (0.36, 0.42, 0.24), "#22262E")] +
-          [(CONE, (x, 0, z), (0.9, 0.9, 0.9), "#CFC4AE") for x, z in ((-1.5, 0.7), (1.5, 0.7), (-1.2, -1.2), (1.2, -1.2))],
+    4501: on("Torso", (ROD, (0, 0.7, 0), (0.4, 2, 0.4), STEEL), (BOX, (0, 2.1, 0), (1.9, 0.24, 0.26), WOOD), (ROD, (0, 2.95, -0.08), (0.64, 0.16, 0.64), STEEL, (90, 0, 0)),
+             (ROD, (0, 2.95, -0.1), (0.34, 0.2, 0.34), "#2E3A46", (90, 0, 0)), (BALL, (0, 0.55, 0), (0.8, 0.7, 0.7), STEEL),
+             *((BOX, (x, 1.56, 0.17), (0.16, 0.12, 0.1), GLIM, (0, 0, 110 * x)) for x in (-0.11, 0.11)),
+             *((BALL, (0.1 * (i % 2), 0, -0.6 - 0.3 * i), (0.24, 0.2, 0.34), RUST) for i in range(4))) +
+          [part for bone, x in (("LegLeft", -1), ("LegRight", 1)) for part in
+           on(bone, (ROD, (0, 0.9, 0), (0.36, 1.2, 0.36), STEEL, (0, 0, -118 * x)), (DOME, (1.1 * x, 0, 0), (0.8, 0.5, 0.8), RUST),
+              (CONE, (1.16 * x, 0.34, 0), (0.6, 0.86, 0.36), STEEL, (0, 0, -14 * x)))],
+    # A white mountain of plates with one eye, open above.
+    4502: on("Torso", (CONE, (0, 0, 0), (3.6, 3, 3.6), BONE), (ROD, (0, 1.75, 0), (1.5, 1.22, 1.5), "#CFC4AE"), (ROD, (0, 2.95, 0), (1.14, 0.08, 1.14), "#4A3F3A"),
+             *((BOX, (1.72 * x, 0, 1.72 * z), (0.34, 2, 0.2), "#CFC4AE", (-31, turn, 0)) for x, z, turn in ((0.81, 0.59, 54), (0.95, -0.31, 108), (0, -1, 180), (-0.95, -0.31, 252), (-0.81, 0.59, 306))),
+             (BALL, (0, 0.75, 1), (1.1, 0.95, 0.6), "#E88AA8"), (BALL, (0, 1.32, 1.2), (0.4, 0.36, 0.3), "#22262E"),
+             *((CONE, (x, 0, z), (0.9, 0.9, 0.9), "#CFC4AE") for x, z in ((-1.5, 0.7), (1.5, 0.7), (-1.2, -1.2), (1.2, -1.2)))),
+    # A straw hive on three legs, and a sack with a painted face.
+    4101: on("Torso", *((BOX, (x, 0, z), (0.1, 0.4, 0.1), WOOD) for x, z in ((0, 0.3), (0.28, -0.2), (-0.28, -0.2))), (ROD, (0, 0.3, 0), (0.94, 0.12, 0.94), SIDE),
+             (DOME, (0, 0.4, 0), (0.86, 0.9, 0.86), "#D9AE52"), *((ROD, (0, y, 0), (wide, 0.05, wide), "#A87A34") for y, wide in ((0.62, 0.86), (0.86, 0.76), (1.08, 0.58))),
+             (BALL, (0, 0.44, 0.34), (0.26, 0.3, 0.18), "#22262E")),
+    4102: on("Torso", (BALL, (0, -0.06, 0), (0.86, 0.94, 0.74), "#D9B45C"), (ROD, (0, 0.8, 0), (0.26, 0.1, 0.26), "#7A3F1D"), (CONE, (0, 1.14, 0), (0.46, 0.4, 0.38), "#D9B45C", (180, 0, 0)),
+             *((BOX, (x, 0.5, 0.3), (0.1, 0.14, 0.08), "#22262E") for x in (-0.15, 0.15)), *((BOX, (x, 0.3, 0.33), (0.18, 0.05, 0.08), "#22262E", (0, 0, 300 * x)) for x in (-0.08, 0.08))),
+    # A lamp in a cage.
+    4602: [(ROD, (0, 0, 0), (0.08, 0.9, 0.08), WOOD), (ROD, (0, 0.84, 0), (0.44, 0.07, 0.44), IRON), (BALL, (0, 0.9, 0), (0.3, 0.34, 0.3), GLIM), (CONE, (0, 1.24, 0), (0.5, 0.24, 0.5), "#3E6FA8")] +
+          [(BOX, (x, 0.88, z), (0.04, 0.4, 0.04), IRON) for x in (-0.15, 0.15) for z in (-0.15, 0.15)],
     # A jointed figure with a target on its belly.
     4701: [part for x in (-1, 1) for part in ((ROD, (0.14 * x, 0, 0), (0.16, 0.64, 0.16), WOOD), (BALL, (0.14 * x, 0.26, 0), (0.21, 0.2, 0.21), "#5E452D"),
                                               (BALL, (0.36 * x, 1.14, 0), (0.22, 0.22, 0.22), "#5E452D"), (ROD, (0.4 * x, 0.62, 0), (0.14, 0.6, 0.14), WOOD, (0, 0, 12 * x)))] +
@@ -136,7 +223,8 @@ UNITS = {
           [(BOX, (0, 0, 0), (1.2, 1.2, 1.2), WOOD), (BOX, (0, 0.5, 0), (1.26, 0.22, 1.26), SIDE), (BOX, (0, 1.2, 0), (1.4, 0.12, 1.4), IRON)] +
           [(BOX, (0, 1.3, z), (1.24, 0.06, 0.28), colour) for z, colour in ((-0.47, WOOD), (-0.16, "#8A6542"), (0.16, WOOD), (0.47, "#8A6542"))] +
           [(ROD, (0, 1.35, 0), (0.8, 0.08, 0.8), SIDE), (ROD, (0, 1.42, 0), (0.4, 0.08, 0.4), IRON)],
-    4302: [(ROD, (0, 0, 0), (2.2, 0.2, 2.2), WOOD), (BALL, (0, 0.2, 0), (1.8, 1.5, 1.8), IRON), (ROD, (0, 0.8, 0), (1.86, 0.24, 1.86), SIDE), (ROD, (0, 1.55, 0), (1.0, 0.1, 1.0), "#2E3A46"), (BALL, (0, 1.6, 0), (0.2, 0.2, 0.2), GLIM)],
+    4302: [(ROD, (0, 0, 0), (2.2, 0.2, 2.2), WOOD), (BALL, (0, 0.2, 0), (1.8, 1.5, 1.8), IRON), (ROD, (0, 0.8, 0), (1.86, 0.24, 1.86), SIDE), (ROD, (0, 1.55, 0), (1.0, 0.1, 1.0), "#2E3A46"), (BALL, (0, 1.6, 0), (0.2, 0.2, 0.2), GLIM),
+           (CONE, (0.7, 0.7, 0), (0.5, 1.1, 0.44), IRON, (0, 0, -52)), (BOX, (0, 2.1, 0), (1.3, 0.1, 0.14), "#2E3A46"), *((BOX, (x, 1.3, 0), (0.1, 0.86, 0.14), "#2E3A46") for x in (-0.6, 0.6))],
 }
 # What has no body of its own yet, by its kind.
 KINDS = {
@@ -156,11 +244,25 @@ def numbers(values):
     return ",".join(f"{v:g}" for v in values)
 
 
-def template(name, parts, colours, moves="fighter", bones=None):
-    """moves: a file of assets/actors/moves; people and mounts have an animator, all others play its clips."""
-    top = max(place[1] + size[1] for _, place, size, *_ in parts)
+def upper_end(part):
+    _, (_, y, _), (w, h, d), *more = part
+    x, _, z = next((map(radians, word) for word in more if isinstance(word, tuple)), (0, 0, 0))
+    return y + h * max(cos(x) * cos(z), 0) + w / 2 * abs(sin(z)) + d / 2 * abs(sin(x))
+
+
+def template(name, parts, colours, moves="fighter", bones=None, room=0):
+    """moves: a file of assets/actors/moves; people and mounts have an animator, all others play its clips. room: from the
+    top to what stands over its head."""
+    top = max(map(upper_end, parts))
     face = next((place[1] for shape, place, size, *_ in parts if shape == BALL and size[0] in (0.42, 0.4, 0.36)), None)
-    bones = bones or two_legs(face / 0.78 if face else min(top, 1.9) * 0.85)
+    if not bones:
+        bones = two_legs(face / 0.78 if face else min(top, 1.9) * 0.85)
+        hip = max((upper_end(part) for part in parts if bone_of(part, bones) == "LegRight"), default=bones["LegRight"][1])
+        bones |= {leg: (bones[leg][0], hip, 0) for leg in ("LegLeft", "LegRight")}
+    held = {bone: [part for part in parts if bone_of(part, bones) == bone] for bone in bones}
+    large = 1.3 if moves in ("person", "rider") else 1   # heads, which are seen from far above
+    neck = bones["Head"][1]
+    top = max([top] + [neck + (upper_end(part) - neck) * large for part in held["Head"]])
     player = "Animator fade=0.12" if moves in ("person", "rider", "mount") else "Animation clip=stand fade=0.1"
     lines = [f"{MARK} {name}", "Node Body", "    + Dummys", "    + ActorModelHelper", "    + AnimationSpeed",
              f"    + {player} moves=actors/moves/{moves}"]
@@ -169,17 +271,16 @@ def template(name, parts, colours, moves="fighter", bones=None):
     if moves == "person":
         lines.append("    + CasualStateMachineBehaviour name=stand")   # he looks around
     lines += [f"    Node Dummy_{point}_0 position=0,{height:g},0"
-              for point, height in (("head", top), ("middle", top / 2), ("foot", 0))]
+              for point, height in (("head", top + room), ("middle", top / 2), ("foot", 0))]
     lines += ["    Node Hips"]
-    held = {bone: [part for part in parts if bone_of(part, bones) == bone] for bone in bones}
     for bone, pivot in bones.items():
-        large = " scale=1.3,1.3,1.3" if bone == "Head" and moves in ("person", "rider") else ""   # seen from far above
-        lines.append(f"        Node {bone} position={numbers(pivot)}{large}")
-        for shape, place, size, colour, *lean in held[bone]:
+        lines.append(f"        Node {bone} position={numbers(pivot)}" + (f" scale={numbers([large] * 3)}" if bone == "Head" and large > 1 else ""))
+        for shape, place, size, colour, *more in held[bone]:
+            turn = next((f" turn={numbers(word)}" for word in more if isinstance(word, tuple)), "")
             at = [place[i] - pivot[i] for i in range(3)]
             colour = colours[colour] if isinstance(colour, int) else colour
             lines.append(f"            + Shape kind={shape} size={numbers(size)} at={numbers(at)} color={colour}" +
-                         (f" turn={numbers(lean[0])}" if lean else "") + (" side" if colour == SIDE else ""))
+                         turn + (" side" if colour == SIDE else ""))
         if bone == "ArmRight":   # what it strikes with: the end of the longest thing in its hand
             tip = max((place[1] + size[1] for _, place, size, *_ in held[bone]), default=pivot[1])
             x = max((place[0] for _, place, *_ in held[bone]), default=pivot[0]) - pivot[0]
@@ -221,6 +322,8 @@ def make(heroes, units):
     for unit in units:
         parts = UNITS.get(unit["id"]) or next((body for kind, body in KINDS.items() if kind in unit["roleType"]), OTHER)
         still = any(kind in unit["roleType"] for kind in ("TOWER", "BASE", "HOME", "SHOP", "EYE", "WALL"))
-        small = two_legs(0.8, 0.5) if unit["roleType"].endswith("PET") else None
-        made[unit["id"] * 100] = template(unit["name"]["en"], parts, [], "building" if still else "fighter", small)
+        bones = two_legs(0.8, 0.5) if unit["roleType"].endswith("PET") else JOINTS.get(unit["id"])
+        moves = MOVES.get(unit["id"], "building" if still else "fighter")
+        wild = "MONSTER" in unit["roleType"] or "BOSS" in unit["roleType"]   # they are wide, and seen from above
+        made[unit["id"] * 100] = template(unit["name"]["en"], parts, [], moves, bones, unit["radiusMm"] / 2500 if wild else 0)
     return {f"actors/{skin}.prefab": text for skin, text in made.items()}
