@@ -292,19 +292,35 @@ def control(name):
     return picture
 
 
-def dial():
-    """The wheel of the lucky dial: a field for each of its six prizes."""
+def dial(prizes):
+    """A wheel of fortune, with a field for each prize."""
     picture = Picture("-100 -100 200 200")
     ring = "M 0 {0} A {0} {0} 0 0 1 0 -{0} A {0} {0} 0 0 1 0 {0} Z"
     picture.draw(ring.format(99), "#6b3d0c", "#3d2106")
     picture.draw(ring.format(97), "#ffe6a0", "#b8731c")
     picture.draw(ring.format(88), "#6b3d0c", "#4a2808")
-    for i in range(6):
-        picture.draw("M 0 0 L -42.5 -73.6 A 85 85 0 0 1 42.5 -73.6 Z", *(("#35579a", "#24407c") if i % 2 else ("#26386a", "#1b2a54")),
-                     where=f"rotate({i * 60})")
+    x, y = (round(85 * way(math.pi / prizes), 1) for way in (math.sin, math.cos))
+    for i in range(prizes):
+        picture.draw(f"M 0 0 L {-x} {-y} A 85 85 0 0 1 {x} {-y} Z", *(("#35579a", "#24407c") if i % 2 else ("#26386a", "#1b2a54")),
+                     where=f"rotate({i * 360 / prizes:g})")
     for i in range(12):
         picture.draw("M 0 -95.5 A 3 3 0 0 1 0 -89.5 A 3 3 0 0 1 0 -95.5 Z", "#fff6d8", where=f"rotate({i * 30})")
     picture.glow(0, 0, 84, 84, "#9fc4ff50")
+    return picture
+
+
+def coupon():
+    """A ticket in the house's colours; what it is worth is written over its upper part."""
+    picture = Picture("0 0 190 280")
+    for edge, top, bottom in (0, "#6b3d0c", "#3d2106"), (2, "#ffe6a0", "#b8731c"), (6, "#6b3d0c", "#4a2808"), (8, "#3c5690", "#1b2849"):
+        left, right, notch = edge, 190 - edge, 16 + edge
+        half = math.sqrt(notch**2 - edge**2)
+        picture.draw(f"M {left} {edge} H {right} V {204 - half:.1f} A {notch} {notch} 0 0 0 {right} {204 + half:.1f} V {280 - edge} "
+                     f"H {left} V {204 + half:.1f} A {notch} {notch} 0 0 0 {left} {204 - half:.1f} Z", top, bottom)
+    picture.glow(95, 96, 84, 96, "#9fc4ff48")
+    for x in range(36, 150, 16):
+        picture.draw(f"M {x} 204 h 7", "#ffe6a0b0", width=3)
+    picture.draw(signs()["critical"], "#ffe6a0", "#d49a34", where="translate(76 223) scale(0.3)")
     return picture
 
 
@@ -657,7 +673,7 @@ def bay(veil):
 BANNERS = {"income": ("coin", "#b07a22"), "gifts": ("critical", "#8a58d0"), "fund": ("larger", "#3f8f5a"),
            "share1": ("heroes", "#35699c"), "share2": ("rage", "#a03c3c"), "share3": ("magic", "#6a58b0"),
            "days1": ("flag", "#3f8f5a"), "days2": ("friends", "#35699c"), "days3": ("heroes", "#b07a22"),
-           "meals": ("burn", "#c26a2c"), "sorry": ("heal", "#4f9a68"), "week": ("time", "#35699c"),
+           "meals": ("burn", "#c26a2c"), "sorry": ("health", "#4f9a68"), "week": ("time", "#35699c"),
            "battles": ("damage", "#a03c3c"), "card": ("magic", "#6a58b0"), "paying": ("coin", "#8a58d0"),
            "weekdays": ("haste", "#3f8f5a"), "month": ("reveal", "#35507c"), "heroes": ("ladder", "#b07a22")}
 
@@ -793,10 +809,11 @@ def main():
         file = (folder or ROOT / "assets") / f"ui/{name}.png"
         if folder or not file.exists():
             control(name).save(file, size, size)
-    for name, drawn, size in ("emblem", emblem, 256), ("dial", dial, 400):
+    for name, drawn, *size in (("emblem", emblem, 256, 256), ("dial", lambda: dial(6), 600, 600), ("dial4", lambda: dial(4), 480, 480),
+                               ("coupon", coupon, 380, 560)):
         file = (folder or ROOT / "assets") / f"ui/{name}.png"
         if folder or not file.exists():
-            drawn().save(file, size, size)
+            drawn().save(file, *size)
     for name, *skins in (("five", "100200", "100300"), ("ranked", "100400", "100500"), ("against_computer", "101100", "101000"),
                          ("among_friends", "101200", "100900"), ("in_training", "100100", "100600"),
                          ("duel", "101300", "101400"), ("fire_match", "100800", "101500")):

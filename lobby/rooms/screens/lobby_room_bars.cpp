@@ -78,7 +78,7 @@ struct Spot {
 };
 Spot SpotOn(const std::string& page, const UIPanel& screen, float now) {
     constexpr float top = -13;
-    if (IsRoomScreen(page)) return {0, {16, -102}, 530};            // it has a place for it
+    if (IsRoomScreen(page)) return {0, {28, -102}, 530};            // it has a place for it
     if (page == "LobbyMainNewPanel") return {0, {12, -116}, 258};   // beside it are the events
     if (page == "LobbyHeroInfoPanel") return {0, {90, top}};
     if (const auto bars = screen.Owner().GetAllBelow<UINavigation>(); !bars.empty())
