@@ -17,7 +17,7 @@ from pathlib import Path
 
 import bodies
 import heroes as files_of_heroes
-from effects import Effects
+from effects import THINGS_MOVE, Effects
 
 ROOT = Path(__file__).resolve().parent.parent
 ASSETS = "Assets/EditorResources/"
@@ -427,7 +427,9 @@ def make_heroes(roles, battle):
         rows = [attack_row(id_, values["rangeMm"], values["blowFrames"])]
         rows += [hero_skill_row(source, skill) for source, skill in zip(hero["skills"], whole)]
         for source, skill in zip(hero["skills"], whole):
-            effects.skill(skill, source["name"]["en"], hero["colours"])
+            light = hero.get("light", hero["colours"][1])
+            effects.skill(skill, source["name"]["en"], {
+                "colours": hero["colours"], "light": light, "pieces": hero.get("pieces", ["star", light]), "thing": source.get("thing")})
         effects.blow(id_ * 1000 + 1, shot_of(role, values))
         lobby += map(lobby_skill, whole)
         if "passive" in hero:
@@ -868,6 +870,7 @@ def faults():
         "His sounds": {"weapon": names(sounds, "blow_"), "plays": names("sounds/instruments.txt", ""), "walks": names(sounds, "step_")},
         "His skins": {"adds": names("pictures/parts.txt", "part "), "finery": names(sounds, "finery_"), "walks": names(sounds, "step_")},
         "His skills": {"operation": ["ESOP_INST", "ESOP_DIR", "ESOP_POSITION", "ESOP_TARGET"], "damageType": DAMAGE},
+        "What comes with a skill": {"moves": THINGS_MOVE},
         "What skills do": {"kind": WORDS, "to": ["foes", *WHOM]},
         "His passive": {"sign": names("pictures/signs.txt", "")}}
     found = [f"{path.relative_to(ROOT)}: {fault}" for path in sorted(files_of_heroes.FOLDER.glob("*.json"))

@@ -8,11 +8,14 @@ import math
 from functools import cached_property
 from pathlib import Path
 
+import bodies
 from heroes import sound_tables
 
 ASSETS = "Assets/EditorResources/"
 ROOT = Path(__file__).resolve().parent.parent
 SIDES = "#2E9BFF", "#FF4030"   # of skills: of the player's own side, and of the other one
+HEALING = "plus", "#6FE07A"
+THINGS_MOVE = "springs", "falls", "rises", "swells", "topples", "flies", "spins", "returns"   # of what comes with a skill
 
 
 def later(clip, seconds):
@@ -28,9 +31,9 @@ def later(clip, seconds):
     return shifted | {"opacity": f"0:0 {seconds - 0.01:g}:0 {shifted['opacity']}"}
 
 
-def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,0,0", additive=False, way=0):
+def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,0,0", additive=False, way=0, covered=True):
     """A picture that comes and goes, upright or on the ground, by a clip that everybody has or by keys of its own.
-    What its moves bring one unit on goes so many metres in a `way`."""
+    What its moves bring one unit on goes so many metres in a `way`. One on the ground is covered by who stands there."""
     own = moves if isinstance(moves, dict) else {}
     how = "clip=own" if own else f"clip={moves} moves=effects/battle/shows" + (" loop=true" if loop else "")
     turned = " rotation=90,0,0" if flat else ""
@@ -39,7 +42,7 @@ def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,
     return [f"Node Picture position={at}{turned}", f"    + Animation {how}"] + [
             f'    + AnimationTrack clip=own of=Shape.{what} keys="{keys}"' for what, keys in own.items()] + ([] if flat else ["    + Billboard type=Norm"]) + [
             f"    SpriteRenderer Shape texture=ui/effects/{picture} color={colour} size={width:g},{height:g}"
-            + (" additive=true" if additive else "")]
+            + (" additive=true" if additive else "") + (" covered=true" if flat and covered else "")]
 
 
 def sparks(colour, at="0,0,0", flat=False, **values):
@@ -48,6 +51,60 @@ def sparks(colour, at="0,0,0", flat=False, **values):
     return ([f"ParticleSystem Sparks position={at} {'rotation=90,0,0 ' if flat else ''}"
              + " ".join(f"{key}={value}" for key, value in known.items())]
             + ([] if flat else ["    + Billboard type=Norm"]))
+
+
+def pieces(picture, colour, at="0,0.4,0", flat=False, **values):
+    """What bursts out of the ground, or off somebody, and falls again: one sees what it is."""
+    return sparks(colour, at, flat, **{
+        "texture": f"ui/effects/{picture}", "additive": "false", "burst": 10, "rate": 0, "duration": 0.1, "lifetime": "0.5,0.85",
+        "size": "0.35,0.7", "endSize": 0.3, "endColor": colour, "speed": "3,6.5", "direction": 90, "spread": 80,
+        "spin": "-260,260", "gravity": -11} | values)
+
+
+def dust(far, spread=360, count=12, **values):
+    """Runs over the ground from where it was hit."""
+    return sparks("#D9C29AC0", "0,0.15,0", True, **{
+        "texture": "ui/effects/puff", "additive": "false", "burst": count, "rate": 0, "duration": 0.1, "lifetime": "0.35,0.6",
+        "size": "0.5,1", "endSize": 2, "endColor": "#D9C29A00", "speed": f"{far:g},{far * 1.9:g}", "spread": spread} | values)
+
+
+def thing(told, colours, reach, edge, waits):
+    """Bodies that come with a skill: `reach` is how far it goes, `edge` how far from the middle it hits."""
+    copies, moves = told.get("copies", 1), told["moves"]
+    if isinstance(copies, int):   # around the place
+        places = [(edge * math.sin(2 * math.pi * i / copies), edge * math.cos(2 * math.pi * i / copies), 360 * i / copies)
+                  for i in range(copies)] if copies > 1 else [(0, 0, 0)]
+    else:
+        places = [(x, z, 0) for x, z in copies]
+    lines = []
+    for x, z, angle in places:
+        a = math.radians(angle)
+        for kind, at, size, colour, *turn in bodies.shapes(told["parts"]):
+            place = x + at[0] * math.cos(a) + at[2] * math.sin(a), at[1], z - at[0] * math.sin(a) + at[2] * math.cos(a)
+            lean = turn[0] if turn else (0, 0, 0)
+            lean = lean[0], lean[1] + angle, lean[2]
+            colour = colours[colour] if isinstance(colour, int) else colour
+            lines.append(f"        + Shape kind={kind} size={bodies.numbers(size)} at={bodies.numbers(round(v, 3) for v in place)}"
+                         f" color={colour}" + (f" turn={bodies.numbers(lean)}" if any(lean) else ""))
+    takes = min(max(reach / 30, 0.25), 0.7)   # seconds, of what flies or runs
+    keys = {
+        "springs": {"scale": "0:1,0.01,1 0.1:1,1.2,1 0.17:1,1,1 0.75:1,1,1 0.95:1,0.01,1"},
+        "falls": {"position": "0:0,5,0 0.16:0,0,0", "scale": "0:1,1,1 0.16:1,1,1 0.2:1.1,0.85,1.1 0.27:1,1,1 0.7:1,1,1 0.85:0.01,0.01,0.01"},
+        "rises": {"position": "0:0,0,0 0.7:0,2.6,0", "scale": "0:0.2,0.2,0.2 0.2:1.1,1.1,1.1 0.6:1,1,1 0.8:0.01,0.01,0.01"},
+        "swells": {"scale": "0:0.1,0.1,0.1 0.18:1.1,1.1,1.1 0.26:1,1,1 0.6:1,1,1 0.75:0.01,0.01,0.01"},
+        "topples": {"rotation": "0:0,0,0 0.18:88,0,0 0.24:84,0,0 0.3:88,0,0", "scale": "0:1,1,1 0.7:1,1,1 0.9:0.01,1,0.01"},
+        "flies": {"position": f"0:0,0,0 {takes:g}:0,0,{reach:g}", "scale": f"0:0.5,0.5,0.5 0.06:1,1,1 {takes:g}:1,1,1 {takes + 0.08:g}:0.01,0.01,0.01"},
+        "spins": {"position": f"0:0,0,0 {takes:g}:0,0,{reach:g}", "scale": f"0:0.5,0.5,0.5 0.06:1,1,1 {takes:g}:1,1,1 {takes + 0.08:g}:0.01,0.01,0.01",
+                  "rotation": " ".join(f"{takes * i / 8:g}:0,{i * 120},0" for i in range(9))},
+        "returns": {"position": f"0:0,0,0 0.25:0,0,{reach:g} 0.5:0,0,0.5", "scale": "0:0.5,0.5,0.5 0.06:1,1,1 0.45:1,1,1 0.55:0.01,0.01,0.01"},
+    }[moves]
+    if waits:   # it comes with the hit
+        keys = {what: "0:" + keys_.split()[0].split(":")[1] + " " + " ".join(
+            f"{float(time) + waits:g}:{value}" for time, value in (key.split(":") for key in keys_.split())) for what, keys_ in keys.items()}
+        keys["scale"] = f"0:0.01,0.01,0.01 {waits - 0.01:g}:0.01,0.01,0.01 " + keys["scale"].split(" ", 1)[1]
+    return (["Node Thing", "    + Animation clip=own"]
+            + [f'    + AnimationTrack clip=own of=Shape.{what} keys="{keys_}"' for what, keys_ in keys.items()]
+            + ["    Node Shape"] + lines)
 
 
 def look(kind, colour, size, tall, picture, loop):
@@ -61,17 +118,29 @@ def look(kind, colour, size, tall, picture, loop):
     if kind == "bubble":
         return sprite("bubble", colour, 2.2, 2.4, "stay" if loop else "flash", loop, at="0,1,0")
     if kind == "above":
-        return sprite(picture, colour, size, tall or size, "stay", loop, at="0,2.9,0")
+        return sprite(picture, colour, size, tall or size, "stay", loop, at="0,3.6,0")
+    if kind == "circling":   # stars, round his head
+        return ["Node Picture position=0,1.9,0", "    + Animation clip=circle moves=effects/battle/shows loop=true", "    Node Shape"] + [
+            f"        + Shape kind=Box size={size:g},0.1,{size:g} at={0.8 * math.sin(math.radians(turn)):.3f},0,"
+            f"{0.8 * math.cos(math.radians(turn)):.3f} color={colour} turn=0,{turn + more},0" for turn in range(0, 360, 72) for more in (0, 45)]
     if kind == "sign":
         return sprite(picture, colour, size, tall or size, "sign", at="0,2.4,0")
+    solid = {"texture": f"ui/effects/{picture}", "additive": "false", "size": "0.35,0.65", "endSize": 0.6} if picture else {}
+    if picture == "puff":
+        solid |= {"size": "0.6,1", "endSize": 2}
     if kind == "rise":
-        return sparks(colour, "0,0.3,0", burst=12, rate=0, duration=0.2, lifetime="0.6,1.1", speed="1,2.4", area="1,0.4", **up)
+        return sparks(colour, "0,0.3,0", **{"burst": 12, "rate": 0, "duration": 0.2, "lifetime": "0.6,1.1", "speed": "1,2.4", "area": "1,0.4"} | up | solid)
     if kind == "burn":
-        return sparks(colour, "0,0.4,0", loop="true", rate=14, lifetime="0.4,0.8", speed="0.8,1.8", area="0.9,0.3", **up)
+        return sparks(colour, "0,0.4,0", **{"loop": "true", "rate": 10, "lifetime": "0.4,0.8", "speed": "0.8,1.8", "area": "0.9,0.3"} | up | solid)
     if kind == "column":
         return (sprite("beam", colour, 1.6, 5, "flash", at="0,2.4,0", additive=True)
                 + sprite("ring", colour, 3, 3, "flash", **flat)
                 + sparks(colour, "0,0.3,0", burst=22, rate=0, duration=0.2, lifetime="0.6,1.2", speed="2,4.5", area="1.2,0.4", **up))
+    if kind == "collapse":   # stones fly, and dust hides the ruin for a moment
+        return (sprite("shock", "#FFFFFFC0", 3 * size, 3 * size, "burst", at="0,0.12,0", flat=True) + dust(size, count=18, size="1,2", lifetime="0.6,1.1")
+                + sparks("#D9C29AE0", "0,0.8,0", texture="ui/effects/puff", additive="false", burst=14, rate=10, duration=0.5, lifetime="0.6,1.2",
+                         size="1.2,2.4", endSize=1.8, endColor="#D9C29A00", speed="0.6,2.6", area=f"{size:g},{size:g}", direction=90, spread=120)
+                + pieces("chip", colour, "0,2,0", burst=26, size="0.5,1.1", speed="4,9", spread=150, area=f"{size / 2:g},{size / 2:g}", lifetime="0.6,1.1"))
     if kind == "hit":
         return (sprite("star", colour, 1.2 * size, 1.2 * size, "hit", additive=True)
                 + sparks(colour, burst=7, rate=0, duration=0.1, speed="2,4"))
@@ -82,69 +151,83 @@ def look(kind, colour, size, tall, picture, loop):
     raise ValueError(kind)
 
 
-def ground(skill, colours, side):
+def ground(skill, art, side):
     """A hero's skill on the ground before him, around him, or where he has aimed: where it hits in the colour of his
-    side, what happens there in his own ones."""
-    light = colours[1]
+    side, what happens there in his own light, with what is his."""
+    light, great = art["light"], skill.get("slot") == 4
     reach, wide, waits = skill["rangeMm"] / 1000, skill.get("sizeMm", 0) / 1000, skill.get("delayMs", 0) / 1000
     show, aim, magic = skill["show"], skill["operation"], skill["damageType"] == "Magic"
+    kinds = [effect["kind"] for effect in skill["effects"]]
+    picture, tint = HEALING if "heal" in kinds else art["pieces"]
 
     def lying(picture, tint, width, height, moves, at="0,0.08,0", **more):
         return sprite(picture, tint, width, height, moves, at=at, flat=True, **more)
 
-    def rising(size, count=14):   # from a piece of ground
-        return sparks(light, "0,0.3,0", burst=count, rate=0, duration=0.15, lifetime="0.4,0.8", speed="1.5,4",
-                      area=f"{size:g},0.6", direction=90, spread=70)
+    def hits(picture, width, height, moves, at="0,0.08,0"):   # there; it shines through weeds and bodies, too
+        return lying(picture, side, width, height, moves, at) + lying(picture, side + "60", width, height, moves, at, covered=False)
+
+    def bursting(size, count=12, at="0,0.3,0", **more):   # from a piece of ground
+        return pieces(picture, tint, at, burst=int(count * (1.7 if great else 1)), area=f"{size:g},{size * 0.6:g}",
+                      **({"speed": "4,8.5", "size": "0.45,0.9"} if great else {}) | more)
 
     def running(size, spread, count):   # over the ground, as far as the skill reaches
-        return sparks(light, "0,0.35,0", True, burst=count, rate=0, duration=0.4, lifetime="0.25,0.4", spread=spread,
-                      speed=f"{size:g},{size * 2.4:g}", size="0.2,0.5")
+        return pieces(picture, tint, "0,0.35,0", burst=count, lifetime="0.28,0.4", spread=spread, speed=f"{size:g},{size * 2.4:g}",
+                      gravity=0, flat=True)
+
+    def comes(edge, wait=0):
+        return thing(art["thing"], art["colours"], reach, edge, wait) if art.get("thing") else []
 
     if aim == "ESOP_DIR":
         if show == "ESST_SECTOR":
             angle = skill.get("angle", 60)
             # The picture has 60 degrees.
-            fan = lying("fan", side, reach * angle / 60, reach, "area", f"0,0.08,{reach / 2:g}")
+            fan = hits("fan", reach * angle / 60, reach, "area", f"0,0.08,{reach / 2:g}")
             front = 2 * reach * math.sin(math.radians(angle / 2))
-            blow = (lying("wave", light, front, front / 2, "front", "0,0.5,0", way=reach * 0.85, additive=True) if magic else
-                    lying("slash", light, 1.1 * front, 1.1 * front, "front", "0,0.9,0", way=max(reach - front / 2, 0.4), additive=True))
-            return fan + running(reach, angle, 30) + blow
+            blow = (lying("wave", light, front, front / 2, "front", "0,0.5,0", way=reach * 0.85) if magic else
+                    lying("wave", light, front, front / 3, "front", "0,0.5,0", way=reach * 0.85)
+                    + lying("slash", "#FFFFFF", 1.1 * front, 1.1 * front, "front", "0,0.9,0", way=max(reach - front / 2, 0.4), additive=True))
+            return fan + running(reach, angle, 22) + blow + comes(reach)
         wide = max(wide, 1)
-        if any(effect["kind"] in ("dash", "blink") for effect in skill["effects"]):   # he leaves it behind him
+        if any(kind in ("dash", "blink") for kind in kinds):   # he leaves it behind him
             takes = reach / 14
             path = lying("strip", side, wide, reach, {
                 "position": f"0:0,{reach / 2:g},0 {takes:g}:0,0,0", "scale": f"0:1,0.05,1 {takes:g}:1,1,1",
                 "opacity": "0:1 0.45:0.9 0.8:0"}, f"0,0.08,{-reach / 2:g}")
-            return path + lying("wave", light, wide * 1.3, wide * 1.3, "flash", "0,0.4,0.5", additive=True) + rising(wide)
-        strip = lying("strip", side, wide, reach, "area", f"0,0.08,{reach / 2:g}")
+            return path + lying("wave", light, wide * 1.3, wide * 1.3, "flash", "0,0.4,0.5") + dust(2) + bursting(wide, 8)
+        strip = hits("strip", wide, reach, "area", f"0,0.08,{reach / 2:g}")
         flies = "bolt" if show == "ESST_ARROW" else "wave"
         length = min(reach * 0.4, 3.5) if show == "ESST_ARROW" else wide * 1.2
-        return (strip + lying(flies, light, wide * 1.2, length, "fly", "0,0.9,0", way=reach, additive=True)
-                + running(reach, 8, 12))
+        return (strip + lying(flies, light, wide * 1.2, length, "fly", "0,0.8,0", way=reach) + comes(reach)
+                + running(reach, 8 if show == "ESST_ARROW" else 20, 20 if great else 10))
     size = wide if aim == "ESOP_POSITION" else min(reach, 9)
     if aim == "ESOP_INST" and not reach:
-        return (lying("ring", side, 2.8, 2.8, "burst") + rising(1.2)
-                + sprite("bubble", light, 2.2, 2.4, "flash", at="0,1,0"))
+        return lying("ring", side, 2.8, 2.8, "burst") + bursting(1.2, 9) + sprite("bubble", light, 2.2, 2.4, "flash", at="0,1,0") + comes(1.2)
     if aim in ("ESOP_TARGET", "ESOP_RANGE_TARGET"):
-        return (sprite("star", light, 2, 2, "hit", at="0,1.2,0", additive=True)
-                + lying("disc", side, 2 * max(wide, 1.3), 2 * max(wide, 1.3), "area") + rising(1, 18))
+        strokes = [line for turn in (40, -40) for line in sprite("streak", light, 4.4, 0.9, {
+            "rotation": f"0:0,0,{turn} 1:0,0,{turn}", "scale": "0:0.1,1,1 0.08:1,1,1 0.3:1.15,0.2,1", "opacity": "0:1 0.2:1 0.32:0"},
+            at="0,1.2,0")] if "finish" in kinds else sprite("star", light, 2, 2, "hit", at="0,1.2,0", additive=True)
+        return (strokes + hits("disc", 2 * max(wide, 1.3), 2 * max(wide, 1.3), "area") + bursting(1, 12, at="0,1,0") + comes(1))
     size = max(size, 1)
     if show == "ESST_CROSS":
-        return (lying("disc", side, 2 * size, 2 * size, "area")
-                + lying("strip", light + "a0", size / 2, 2 * size, "flash", "0,0.1,0", additive=True)
-                + lying("strip", light + "a0", 2 * size, size / 2, "flash", "0,0.11,0", additive=True) + rising(size, 24))
-    breaks = not magic and any(effect["kind"] == "damage" for effect in skill["effects"])
-    mark = (lying("crack", light, min(2 * size, 7), min(2 * size, 7), later("breaks", waits), "0,0.1,0") if breaks else
-            lying("rune", light + "80", min(1.8 * size, 7), min(1.8 * size, 7), later("turned", waits), "0,0.1,0", additive=True))
+        return (hits("disc", 2 * size, 2 * size, "area")
+                + lying("strip", light, size / 2, 2 * size, "flash", "0,0.1,0")
+                + lying("strip", light, 2 * size, size / 2, "flash", "0,0.11,0") + bursting(size, 18) + comes(size))
+    breaks = not magic and "damage" in kinds
+    mark = (lying("crack", "#3E2818", min(2 * size, 7), min(2 * size, 7), later("breaks", waits), "0,0.1,0") if breaks else
+            lying("rune", light + "B0", min(1.8 * size, 7), min(1.8 * size, 7), later("turned", waits), "0,0.1,0"))
     hurts = any(effect["to"] == "foes" for effect in skill["effects"])
-    area = lying("disc", side + ("" if hurts else "50"), 2 * size, 2 * size, "area")
+    area = hits("disc", 2 * size, 2 * size, "area") if hurts else lying("disc", side + "50", 2 * size, 2 * size, "area")
     if waits:   # it fills until then
-        area = (lying("disc", side, 2 * size, 2 * size, {"opacity": f"0:0 0.1:1 {waits:g}:1 {waits + 0.3:g}:0"})
+        area = (hits("disc", 2 * size, 2 * size, {"opacity": f"0:0 0.1:1 {waits:g}:1 {waits + 0.3:g}:0"})
                 + lying("disc", side, 2 * size, 2 * size, {
                     "scale": f"0:0.1,0.1,1 {waits:g}:1,1,1", "opacity": f"0:0.5 {waits:g}:1 {waits + 0.4:g}:0"}))
-    return (area + mark + lying("ring", light + "a0", 1.9 * size, 1.9 * size, later("burst", waits), "0,0.12,0", additive=True)
-            + (sparks(light, "0,0.3,0", rate=30, duration=waits, lifetime="0.4,0.8", speed="1.5,4", area=f"{size:g},0.6",
-                      direction=90, spread=70) if waits else running(size, 360, 16 + int(4 * size)) + rising(size, 18)))
+    ring = lying("shock", light, 1.9 * size, 1.9 * size, later("burst", waits), "0,0.12,0")
+    if great:   # and a second one
+        ring += lying("shock", "#FFFFFFB0", 1.9 * size, 1.9 * size, later("burst", waits + 0.12), "0,0.13,0")
+    if "root" in kinds:   # it closes around them
+        ring += sprite("bubble", light, 2 * size, 2 * size, later("flash", waits), at=f"0,{size * 0.4:g},0")
+    return (area + mark + ring + comes(size - 0.3, waits)
+            + (bursting(size, 0, rate=24, duration=waits + 0.1) if waits else bursting(size, 16) + (dust(size * 1.1) if breaks else [])))
 
 
 # What a skill sounds like: as the first of its effects that is here, or else as its shape. See content/sounds/.
@@ -272,10 +355,10 @@ class Effects:
     def weapon(self, actor):
         return self.sounds.get(actor, {}).get("weapon", "sword")
 
-    def cast(self, skill, name, colours):
+    def cast(self, skill, name, art):
         """What is seen of a skill when it comes."""
         id_, aim = skill["id"], skill["operation"]
-        sides = [ground(skill, colours, side) for side in SIDES]
+        sides = [ground(skill, art, side) for side in SIDES]
         if "TARGET" in aim and skill["effects"][0]["to"] == "foes":   # it is on who is hit, and counts as his
             sides.reverse()
         far = aim == "ESOP_DIR" and skill["rangeMm"] > 16000   # whom it hits doesn't see who casts
@@ -287,7 +370,7 @@ class Effects:
     def common_skill(self, skill, name):
         """One that anybody may have: he goes on with what he does, and no weapon sounds."""
         skill = {"show": "ESST_NONE", "rangeMm": 0, "damageType": "None"} | skill
-        place = self.cast(skill, name, [skill["colour"]] * 2)
+        place = self.cast(skill, name, {"light": skill["colour"], "pieces": ("star", skill["colour"])})
         self.tree(f"skill_{skill['id']}", [skill["id"]], f"""# {name}
 Selector {{
     Sequence {{ SkillStageConditionals stage=SK_CAST  {place}  {heard("skill_" + sound(skill))} }}
@@ -300,9 +383,9 @@ Selector {{
         used = {"show": "ESST_NONE", "damageType": "None", "operation": "ESOP_INST"} | item
         self.tree(f"skill_{id_}", [id_], f"# {name}\nSequence {{ SkillStageConditionals stage=SK_CP  {heard('skill_' + sound(used))} }}\n")
 
-    def skill(self, skill, name, colours):
+    def skill(self, skill, name, art):
         """From the cast over what is seen of it to its hits."""
-        id_, place = skill["id"], self.cast(skill, name, colours)
+        id_, place = skill["id"], self.cast(skill, name, art)
         motion = f"ActorAnimationTrigger skill=SK_SKILL_{skill['slot']} section={skill['section']}"
         hit = 302 if skill["damageType"] == "Magic" else 301
         weapon = self.weapon(id_ // 1000)

@@ -78,6 +78,8 @@ def faults(path, known):
         check(skin, "His skins", f"skin {skin.get('id', '')}")
     for skill in hero.get("skills", []):
         check(skill, "His skills", f"skill {skill.get('slot', '')}")
+        if "thing" in skill:
+            check(skill["thing"], "What comes with a skill", f"the thing of skill {skill.get('slot', '')}")
         for effect in skill.get("effects", []):
             check(effect, "What skills do", f"an effect of skill {skill.get('slot', '')}")
     if "passive" in hero:

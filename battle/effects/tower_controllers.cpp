@@ -124,7 +124,10 @@ class CharacterTowerController final : public AimingController, public IUpdate {
         if (target->IsActivePlayerHero()) WarnPlayer(*target);
         line_ = Effects().PlayLinkEffect(FXDataDefine::TowerLine, Actor().InstanceID(), target->InstanceID());
     }
-    void OnTowerDeath() override { Stop(line_); }
+    void OnTowerDeath() override {
+        Stop(line_);
+        Effects().Play(FXDataDefine::TowerFalls, &Actor());
+    }
     void OnUpdate(float) override {
         RoleModelBase* const model = Actor().RoleModel();
         if (!model || !Actor().Alive.Value()) return;

@@ -4,7 +4,7 @@
 #include "engine/template.h"
 
 FIELDS(SpriteRenderer, FIELD(texture), FIELD(color), FIELD(opacity), FIELD(size), FIELD(additive),
-       FIELD(order))
+       FIELD(covered), FIELD(order))
 FIELDS(ParticleSystem, FIELD(texture), FIELD(additive), FIELD(order), FIELD(duration), FIELD(loop),
        FIELD(rate), FIELD(burst), FIELD(lifetime), FIELD(speed), FIELD(size), FIELD(spin), FIELD(area),
        FIELD(direction), FIELD(spread), FIELD(gravity), FIELD(endSize), FIELD(color), FIELD(endColor),
@@ -13,13 +13,16 @@ FIELDS(ParticleSystem, FIELD(texture), FIELD(additive), FIELD(order), FIELD(dura
 void RegisterParticles() { RegisterComponents<SpriteRenderer, ParticleSystem, TrailRenderer>(); }
 
 namespace {
-const Ref<Material>& Look(bool additive) {
-    static const Ref<Material> looks[] = {make<Material>("Mesh/Unlit"), [] {
-                                              auto light = make<Material>("Mesh/Unlit");
-                                              light->blend = Blend::Add;
-                                              return light;
-                                          }()};
-    return looks[additive];
+const Ref<Material>& Look(bool additive, bool covered) {
+    const auto look = [](bool light, bool behind) {
+        auto made = make<Material>("Mesh/Unlit");
+        if (light) made->blend = Blend::Add;
+        made->depthTest = behind;
+        return made;
+    };
+    static const Ref<Material> looks[] = {look(false, false), look(true, false), look(false, true),
+                                          look(true, true)};
+    return looks[additive + 2 * covered];
 }
 MeshRenderer& AddRenderer(SceneObject& object) {
     MeshRenderer& renderer = object.Add<MeshRenderer>();
@@ -27,9 +30,9 @@ MeshRenderer& AddRenderer(SceneObject& object) {
     return renderer;
 }
 void Show(MeshRenderer& renderer, const VertexBuilder& quads, const Ref<Texture>& texture, bool additive,
-          int order) {
+          int order, bool covered = false) {
     quads.CopyTo(*renderer.mesh);
-    renderer.materials.assign(1, Look(additive));
+    renderer.materials.assign(1, Look(additive, covered));
     renderer.texture = texture != nullptr ? texture : Texture::White();
     renderer.sortingOrder = order;
 }
@@ -43,7 +46,7 @@ void SpriteRenderer::WhenAnimated() {
     Color shown = color;
     shown.a *= opacity * left;
     quad.AddQuad(-size / 2, size / 2, shown, {0, 0}, {1, 1});
-    Show(*renderer_.get(), quad, texture, additive, order);
+    Show(*renderer_.get(), quad, texture, additive, order, covered);
 }
 
 void ParticleSystem::WhenCreated() { renderer_ = &AddRenderer(Owner()); }

@@ -12,6 +12,7 @@ public:
     float left = 1;      // also of the whole, for whoever ends it, whatever its clips do
     Vector2 size{1, 1};
     bool additive = false;   // lights up what is behind it
+    bool covered = false;    // by bodies that stand before it
     int order = 0;           // among others of one SortingGroup
 
     void WhenCreated() override;
