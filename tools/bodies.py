@@ -13,6 +13,8 @@ SKIN, WOOD, IRON, GLIM, BOOTS = "#E8C39E", "#7A5B3C", "#8B8D8A", "#FFF3B0", "#3B
 STEEL, RUST, BONE = "#6C7882", "#8A5A3C", "#F6F0DE"
 SIDE = "#E8A13A"   # of what shows whose it is
 BOX, BALL, ROD, CONE, DOME = "Box", "Sphere", "Cylinder", "Cone", "Dome"
+SMOKE = "Smoke"   # rises from there; its size is how wide a cloud is, how high they go, and how many there are a second
+HURT = "Worn", "Breaking"   # what is seen on a building that has lost a third and two thirds of its life: files of their own
 
 
 def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
@@ -108,18 +110,48 @@ def bone_of(part, bones):
 
 def soldier(*more):
     """A float that looks at whom it strikes."""
-    return [(BOX, (x, 0.78, 0.3), (0.09, 0.12, 0.08), "#22262E") for x in (-0.13, 0.13)] + \
-           [(ROD, (-0.12, 0, 0), (0.12, 0.45, 0.12), WOOD), (ROD, (0.12, 0, 0), (0.12, 0.45, 0.12), WOOD),
-            (BALL, (0, 0.35, 0), (0.72, 0.72, 0.72), SIDE), (ROD, (0, 0.62, 0), (0.75, 0.12, 0.75), "#F6F0DE"), *more]
+    return [(BOX, (x, 0.74, 0.31), (0.13, 0.16, 0.08), BONE) for x in (-0.13, 0.13)] + \
+           [(BOX, (x, 0.75, 0.35), (0.07, 0.1, 0.06), "#22262E") for x in (-0.13, 0.13)] + \
+           [part for x in (-0.13, 0.13) for part in ((BOX, (x, 0, 0), (0.12, 0.45, 0.12), WOOD), (BOX, (x, 0, 0.05), (0.19, 0.1, 0.28), BOOTS))] + \
+           [(BALL, (0, 0.35, 0), (0.72, 0.72, 0.72), SIDE), (ROD, (0, 0.6, 0), (0.76, 0.11, 0.76), BONE), *more]
 
 
-def post(height, top):
-    """A lamp on three legs, with the flags of its side."""
-    legs = (0, 1), (0.87, -0.5), (-0.87, -0.5)
-    return [(ROD, (0.55 * x, 0, 0.55 * z), (0.5, height, 0.5), WOOD) for x, z in legs] + \
-           [(ROD, (0, 0, 0), (2.6, 0.3, 2.6), IRON), (ROD, (0, 0.3, 0), (2.1, 0.3, 2.1), "#B5AE9C"),
-            (ROD, (0, height - 0.3, 0), (1.7, 0.3, 1.7), WOOD), (ROD, (0, height, 0), (2.1, 0.2, 2.1), SIDE), (ROD, (0, height + 0.2, 0), (1.6, 0.08, 1.6), "#B5AE9C"), (BALL, (0, height + 0.1, 0), (top, top, top), GLIM)] + \
-           [(BOX, (x, height - 1.5, z), (0.72, 1.4, 0.08), SIDE, (0, turn, 0)) for x, z, turn in ((0, -0.95, 0), (0.9, 0.42, 65), (-0.9, 0.42, -65))]
+def around(count, far, first=0):
+    """Places of things that stand in a circle, and how each is turned to look out of it."""
+    return [(far * sin(radians(turn)), far * cos(radians(turn)), turn) for turn in (first + 360 * i / count for i in range(count))]
+
+
+def valance(y, wide, count):
+    """Cloth that hangs from the edge of a roof."""
+    return [(BOX, (x, y, z), (wide * 3 / count, 0.3, 0.06), BONE if i % 2 else SIDE, (0, turn, 0))
+            for i, (x, z, turn) in enumerate(around(count, wide / 2 - 0.02))]
+
+
+def flames(y, far):
+    return [(CONE, (x, y, z), (wide, high, wide), colour) for x, z, _ in around(3, far, 40)
+            for wide, high, colour in ((0.44, 0.62, "#F2641E"), (0.26, 0.86, "#FFC23A"))]
+
+
+def post(height, top, beams, gallery=0):
+    """A lamp above a roof in the colours of its side, on tarred beams. Whoever has hurt it sees how far he is."""
+    tar, plank = "#5E4630", "#9A7448"
+    roof = height - 0.42
+    legs = [(("ArmLeft", "ArmRight", "Torso")[min(i, 2)], x, z) for i, (x, z, _) in enumerate(around(beams, 0.62))]
+    braces = [(BOX, (0, 1.5 - 0.28 * i, 0), (1.5, 0.14, 0.12), tar, (0, turn, 0)) for i, turn in enumerate((30, 90, 150))]
+    banner = [(BOX, (0, 1.2, 0), (0.1, 1.7, 0.62), SIDE), (BOX, (0, 1.55, 0), (0.14, 0.36, 0.36), BONE), (BOX, (0, 2.86, 0), (0.16, 0.14, 1.3), tar)]
+    thick = {2: 0.56, 3: 0.46, 5: 0.32}[beams]
+    return [part for bone, x, z in legs for part in on(bone, (ROD, (x, 0.4, z), (thick, roof - 0.3, thick), tar), (BOX, (x, 0.9, z), (thick * 1.1, 0.16, thick * 1.1), IRON))] + \
+        on("Torso", (ROD, (0, 0, 0), (2.6, 0.3, 2.6), IRON), (ROD, (0, 0.3, 0), (2.1, 0.22, 2.1), "#B5AE9C"),
+           *((BOX, (x, 0, z), (0.5, 0.42, 0.42), "#9C9686" if i % 2 else "#7C8088", (0, turn + 9 * i, 0)) for i, (x, z, turn) in enumerate(around(7, 1.2, 20))),
+           *(banner if beams == 2 else braces)) + \
+        (on("Torso", (ROD, (0, gallery, 0), (2.5, 0.14, 2.5), plank), *((BOX, (x, gallery + 0.1, z), (0.56, 0.26, 0.08), SIDE if i % 2 else BONE, (0, turn, 0)) for i, (x, z, turn) in enumerate(around(12, 1.2)))) if gallery else []) + \
+        on("Head", (CONE, (0, roof, 0), (2.3, 0.86, 2.3), SIDE), *valance(roof - 0.22, 2.3, 12),
+           (ROD, (0, height - 0.02, 0), (0.86 * top + 0.3, 0.18, 0.86 * top + 0.3), "#46505A"), (BALL, (0, height + 0.1, 0), (top, top, top), GLIM),
+           *((BOX, (x * top, height + 0.1, z * top), (0.09, top * 0.62, 0.09), "#46505A", (0, turn, 0)) for x, z, turn in around(4, 0.5, 45))) + \
+        on("Worn", *((BOX, (x, roof + 0.34, z), (0.5, 0.1, 0.62), "#3A2A22", (34, turn, 12)) for x, z, turn in around(3, 0.72, 100)),
+           *((BOX, (x, 0.1, z), (0.2, 0.16, 1.1), tar, (0, turn + 70, 8)) for x, z, turn in around(3, 1.35, 170))) + \
+        on("Breaking", *((BOX, (x, roof + 0.38, z), (0.62, 0.1, 0.74), "#241A16", (34, turn, -9)) for x, z, turn in around(3, 0.7, 160)),
+           *flames(roof + 0.3, 0.8), (SMOKE, (0.3, roof + 0.7, 0.3), (1.1, 2.6, 4), "#2E2A28B0"))
 
 
 def crab():
@@ -167,30 +199,56 @@ def heron():
            *((BOX, (x, 2.1, 0.74), (0.06, 0.08, 0.08), "#22262E") for x in (-0.13, 0.13)))
 
 
+# Couriers, with what was bought.
+def fox():
+    fur, dark, bag = "#D9682B", "#3B2A20", "#B98A4E"
+    return [part for name, z in (("Leg", 0.24), ("Hind", -0.24)) for side, x in (("Left", -0.13), ("Right", 0.13)) for part in on(name + side, (BOX, (x, 0, z), (0.1, 0.32, 0.1), dark))] + \
+        on("Torso", (BALL, (0, 0.2, 0), (0.42, 0.42, 0.84), fur), (BALL, (0, 0.2, 0.24), (0.32, 0.34, 0.36), BONE),
+           (BALL, (0, 0.4, -0.62), (0.26, 0.26, 0.6), fur, (28, 0, 0)), (BALL, (0, 0.58, -0.86), (0.18, 0.18, 0.26), BONE, (28, 0, 0)),
+           *((BOX, (0.25 * x, 0.26, -0.06), (0.14, 0.26, 0.32), bag, (0, 0, 10 * x)) for x in (-1, 1)), (BOX, (0, 0.58, -0.06), (0.5, 0.06, 0.14), "#7A3F1D")) + \
+        on("Head", (BALL, (0, 0.42, 0.42), (0.4, 0.34, 0.4), fur), (BALL, (0, 0.44, 0.62), (0.17, 0.14, 0.22), BONE), (BOX, (0, 0.5, 0.72), (0.08, 0.07, 0.07), dark),
+           *((BOX, (x, 0.6, 0.58), (0.06, 0.08, 0.06), "#22262E") for x in (-0.1, 0.1)), *((CONE, (x, 0.7, 0.42), (0.14, 0.22, 0.1), dark) for x in (-0.13, 0.13)))
+
+
+def owl():
+    brown, dark, pale = "#8A6B45", "#5E452D", "#E8D8B4"
+    return [(BALL, (0, 0.05, 0), (0.56, 0.72, 0.5), "#7A5B3C"), (BALL, (0, 0.62, 0.02), (0.5, 0.44, 0.46), brown), (BALL, (0, 0.14, 0.12), (0.4, 0.5, 0.36), pale),
+            *on("Head", *(part for x in (-1, 1) for part in ((BALL, (0.12 * x, 0.74, 0.19), (0.21, 0.21, 0.1), GLIM), (BOX, (0.12 * x, 0.8, 0.27), (0.08, 0.1, 0.06), "#22262E"), (CONE, (0.17 * x, 0.9, 0.04), (0.12, 0.16, 0.1), dark))),
+                (CONE, (0, 0.78, 0.25), (0.09, 0.15, 0.08), "#E8A020", (100, 0, 0))),
+            *on("ArmLeft", (BALL, (-0.46, 0.24, -0.08), (0.62, 0.16, 0.46), dark, (8, 0, -24))), *on("ArmRight", (BALL, (0.46, 0.24, -0.08), (0.62, 0.16, 0.46), dark, (8, 0, 24))),
+            *on("Torso", (BOX, (0, 0, 0.3), (0.44, 0.28, 0.07), BONE, (-16, 0, 0)), (BOX, (0, 0.1, 0.33), (0.1, 0.1, 0.06), "#C0392B", (-16, 0, 0)))]
+
+
+def turtle():
+    green, plate = "#7FA05A", "#67924F"
+    return [part for name, z in (("Leg", 0.32), ("Hind", -0.32)) for side, x in (("Left", -0.32), ("Right", 0.32)) for part in on(name + side, (BOX, (x, 0, z), (0.2, 0.18, 0.24), green))] + \
+        on("Torso", (DOME, (0, 0.12, 0), (0.9, 0.56, 1), "#4F7A46"), (ROD, (0, 0.1, 0), (0.96, 0.09, 1.06), "#C9A055"),
+           *((BOX, (x, 0.34, z), (0.24, 0.1, 0.24), plate, (40 * z / 0.32, turn, 0)) for x, z, turn in around(6, 0.32)),
+           (BOX, (0, 0.62, -0.04), (0.42, 0.34, 0.42), "#B98A4E", (0, 14, 0)), *((BOX, (0, 0.61, -0.04), size, "#C0392B", (0, 14, 0)) for size in ((0.44, 0.35, 0.08), (0.08, 0.35, 0.44)))) + \
+        on("Head", (BALL, (0, 0.2, 0.6), (0.34, 0.32, 0.4), green), *((BOX, (x, 0.38, 0.72), (0.07, 0.09, 0.07), "#22262E") for x in (-0.1, 0.1)))
+
+
 # Whose bones are elsewhere than a soldier's, and who moves in another way.
 JOINTS = {
+    1: four_legs((0, 0.5, 0.3), 0.32, 0.13, 0.24), 3: four_legs((0, 0.34, 0.44), 0.18, 0.32, 0.32),
     4401: two_legs(1.1) | {"ArmLeft": (-0.46, 0.46, 0.26), "ArmRight": (0.46, 0.46, 0.26)},
     4402: four_legs((0, 0.8, 0.44), 0.56, 0.2, 0.4),
     4403: four_legs((0, 1.26, 0.26), 1.1, 0.15, 0, (0.3, 1.4, 0.1)),
     4501: two_legs(2.4),
 }
-MOVES = {4402: "beast", 4403: "beast", 4502: "building"}
+MOVES = {1: "beast", 3: "beast", 4402: "beast", 4403: "beast", 4502: "building"}
 UNITS = {
     4401: crab(), 4402: hound(), 4403: heron(),
-    4001: soldier((ROD, (0.42, 0.2, 0.1), (0.05, 1.2, 0.05), IRON)),
-    4002: soldier((ROD, (0, 0.7, 0.2), (0.16, 0.7, 0.16), IRON, (70, 0, 0))),
-    4003: soldier((BOX, (0, 0.2, 0.7), (0.8, 0.4, 0.8), WOOD), (CONE, (0, 0.4, 1.0), (0.3, 0.6, 0.3), IRON, (90, 0, 0))),
-    4201: post(2.6, 0.8), 4202: post(3.1, 0.95), 4203: post(3.6, 1.1),
-    1: [(ROD, (x, 0, z), (0.09, 0.3, 0.09), "#3B2A20") for x in (-0.13, 0.13) for z in (-0.24, 0.24)] +
-       [(BALL, (0, 0.2, 0), (0.42, 0.42, 0.84), "#D9682B"), (BALL, (0, 0.42, 0.42), (0.38, 0.34, 0.4), "#D9682B"), (BALL, (0, 0.44, 0.62), (0.16, 0.14, 0.2), "#F6F0DE"),
-        (CONE, (-0.12, 0.7, 0.42), (0.12, 0.22, 0.1), "#3B2A20"), (CONE, (0.12, 0.7, 0.42), (0.12, 0.22, 0.1), "#3B2A20"),
-        (BALL, (0, 0.4, -0.62), (0.26, 0.26, 0.6), "#D9682B", (28, 0, 0)), (BALL, (0, 0.58, -0.86), (0.18, 0.18, 0.26), "#F6F0DE", (28, 0, 0))],
-    2: [(BALL, (0, 0.05, 0), (0.56, 0.72, 0.5), "#7A5B3C"), (BALL, (0, 0.62, 0.02), (0.5, 0.44, 0.46), "#8A6B45"), (BALL, (0, 0.14, 0.12), (0.4, 0.5, 0.36), "#E8D8B4"),
-        (BALL, (-0.12, 0.76, 0.2), (0.18, 0.18, 0.1), GLIM), (BALL, (0.12, 0.76, 0.2), (0.18, 0.18, 0.1), GLIM), (CONE, (0, 0.72, 0.26), (0.08, 0.14, 0.08), "#E8A020", (90, 0, 0)),
-        (BALL, (-0.36, 0.1, -0.04), (0.2, 0.62, 0.4), "#5E452D"), (BALL, (0.36, 0.1, -0.04), (0.2, 0.62, 0.4), "#5E452D")],
-    3: [(ROD, (x, 0, z), (0.14, 0.16, 0.14), "#6F8F4E") for x in (-0.28, 0.28) for z in (-0.28, 0.28)] +
-       [(DOME, (0, 0.12, 0), (0.9, 0.84, 1.0), "#4F7A46"), (ROD, (0, 0.1, 0), (0.94, 0.08, 1.04), "#B08A4A"), (BALL, (0, 0.18, 0.58), (0.28, 0.28, 0.32), "#6F8F4E"),
-        (BOX, (0, 0.34, 0), (0.96, 0.06, 0.12), "#7A3F1D")],
+    # With a pike and a shield; with a pump on its back; with a ram on a barrow.
+    4001: soldier((ROD, (0.46, 0.522, -0.62), (0.09, 1.3, 0.09), "#B98A52", (62, 0, 0)), (CONE, (0.46, 1.132, 0.528), (0.16, 0.42, 0.16), "#F4F7F9", (62, 0, 0)),
+                  (ROD, (-0.42, 0.62, 0.16), (0.62, 0.08, 0.62), BONE, (90, -24, 0)), (BOX, (-0.45, 0.52, 0.24), (0.2, 0.2, 0.08), SIDE, (0, -24, 0))),
+    4002: soldier((ROD, (0.36, 0.62, 0), (0.15, 0.86, 0.15), "#C08A3A", (80, 0, 0)), (CONE, (0.36, 0.78, 0.98), (0.3, 0.3, 0.3), "#C08A3A", (-100, 0, 0)),
+                  *on("Torso", (ROD, (0, 0.5, -0.4), (0.42, 0.54, 0.36), "#C08A3A"), (BOX, (0, 1, -0.4), (0.2, 0.07, 0.2), "#5E4630"))),
+    4003: soldier(*on("Torso", (BOX, (0, 0.26, 0.78), (0.78, 0.26, 0.8), WOOD), (BOX, (0, 0.5, 0.78), (0.9, 0.08, 0.16), IRON), (BOX, (0, 0.36, 0.3), (0.98, 0.08, 0.5), WOOD),
+                      (ROD, (0, 0.62, 0.3), (0.36, 1.1, 0.36), "#8F6440", (90, 0, 0)), (BALL, (0, 0.38, 1.4), (0.5, 0.48, 0.44), "#59636D"),
+                      (ROD, (0.06, 0.2, 1.16), (0.4, 0.12, 0.4), BOOTS, (0, 0, 90)))),
+    4201: post(2.6, 0.8, 3), 4202: post(3.1, 0.95, 5, 1.5), 4203: post(3.6, 1.1, 2),
+    1: fox(), 2: owl(), 3: turtle(),
     # An anchor that walks on its flukes and drags its chain.
     4501: on("Torso", (ROD, (0, 0.7, 0), (0.4, 2, 0.4), STEEL), (BOX, (0, 2.1, 0), (1.9, 0.24, 0.26), WOOD), (ROD, (0, 2.95, -0.08), (0.64, 0.16, 0.64), STEEL, (90, 0, 0)),
              (ROD, (0, 2.95, -0.1), (0.34, 0.2, 0.34), "#2E3A46", (90, 0, 0)), (BALL, (0, 0.55, 0), (0.8, 0.7, 0.7), STEEL),
@@ -223,19 +281,34 @@ UNITS = {
           [(BOX, (0, 0, 0), (1.2, 1.2, 1.2), WOOD), (BOX, (0, 0.5, 0), (1.26, 0.22, 1.26), SIDE), (BOX, (0, 1.2, 0), (1.4, 0.12, 1.4), IRON)] +
           [(BOX, (0, 1.3, z), (1.24, 0.06, 0.28), colour) for z, colour in ((-0.47, WOOD), (-0.16, "#8A6542"), (0.16, WOOD), (0.47, "#8A6542"))] +
           [(ROD, (0, 1.35, 0), (0.8, 0.08, 0.8), SIDE), (ROD, (0, 1.42, 0), (0.4, 0.08, 0.4), IRON)],
-    4302: [(ROD, (0, 0, 0), (2.2, 0.2, 2.2), WOOD), (BALL, (0, 0.2, 0), (1.8, 1.5, 1.8), IRON), (ROD, (0, 0.8, 0), (1.86, 0.24, 1.86), SIDE), (ROD, (0, 1.55, 0), (1.0, 0.1, 1.0), "#2E3A46"), (BALL, (0, 1.6, 0), (0.2, 0.2, 0.2), GLIM),
-           (CONE, (0.7, 0.7, 0), (0.5, 1.1, 0.44), IRON, (0, 0, -52)), (BOX, (0, 2.1, 0), (1.3, 0.1, 0.14), "#2E3A46"), *((BOX, (x, 1.3, 0), (0.1, 0.86, 0.14), "#2E3A46") for x in (-0.6, 0.6))],
+    4302: [(ROD, (0, 0, 0), (2.2, 0.2, 2.2), "#7C8088"), *on("Torso", *((BOX, (x, 0.14, z), (0.34, 0.2, 0.3), "#FF9A3A" if i % 2 else "#3A2A22", (0, turn, 0)) for i, (x, z, turn) in enumerate(around(12, 0.96)))),
+           (BALL, (0, 0.2, 0), (1.8, 1.5, 1.8), "#C27A42"), (ROD, (0, 0.8, 0), (1.86, 0.24, 1.86), SIDE), (ROD, (0, 1.55, 0), (1.0, 0.1, 1.0), "#8A4E2A"), (BALL, (0, 1.6, 0), (0.2, 0.2, 0.2), GLIM),
+           (CONE, (0.7, 0.7, 0), (0.5, 1.1, 0.44), "#C27A42", (0, 0, -52)), (BOX, (0, 2.1, 0), (1.3, 0.1, 0.14), "#2E3A46"), *((BOX, (x, 1.3, 0), (0.1, 0.86, 0.14), "#2E3A46") for x in (-0.6, 0.6)),
+           (SMOKE, (1.62, 1.45, 0), (0.5, 1.6, 4), "#FFFFFFA0")],
 }
 # What has no body of its own yet, by its kind.
 KINDS = {
     # It stands where heroes come to life, and is so low that it doesn't hide them.
-    "HOME": [(ROD, (0, 0, 0), (4, 0.8, 4), IRON), (ROD, (0, 0.8, 0), (1.9, 0.65, 1.9), WOOD), (CONE, (0, 1.4, 0), (2.5, 0.6, 2.5), SIDE), (BALL, (0, 1.85, 0), (0.6, 0.6, 0.6), GLIM)],
-    "TOWER": post(3, 0.9),
+    "HOME": [*on("Torso", (ROD, (0, 0, 0), (4, 0.44, 4), "#7C8088"), (ROD, (0, 0.44, 0), (3.6, 0.2, 3.6), "#B5AE9C"), (ROD, (0, 0.6, 0), (3.1, 0.08, 3.1), SIDE), (ROD, (0, 0.62, 0), (2.7, 0.1, 2.7), "#CFC6B0"),
+                 *((BOX, (x, 0.4, z), (0.6, 0.5, 0.34), "#9C9686", (0, turn, 0)) for x, z, turn in around(8, 1.76)),
+                 *(part for x, z, turn in around(4, 1.78, 22.5) for part in ((BOX, (x, 0.4, z), (0.4, 0.95, 0.4), "#7C8088", (0, turn, 0)), (BOX, (x, 1.35, z), (0.26, 0.26, 0.26), GLIM, (0, turn, 0)))),
+                 (ROD, (0, 0.7, 0), (1.9, 0.75, 1.9), "#E4DAC2"), *((BOX, (x, 0.84, z), (0.3, 0.42, 0.08), "#FFC95A", (0, turn, 0)) for x, z, turn in around(7, 0.93))),
+             *on("Head", (CONE, (0, 1.36, 0), (2.7, 0.64, 2.7), SIDE), *valance(1.18, 2.7, 14), (ROD, (0, 1.78, 0), (0.72, 0.14, 0.72), "#46505A"), (BALL, (0, 1.85, 0), (0.6, 0.6, 0.6), GLIM)),
+             *on("Worn", *((BOX, (x, 1.56, z), (0.6, 0.08, 0.7), "#3A2A22", (27, turn, 12)) for x, z, turn in around(3, 0.8, 100)),
+                 *((BOX, (x, 0.5, z), (0.4, 0.3, 0.5), "#7C8088", (20, turn + 40, 12)) for x, z, turn in around(5, 1.5, 10))),
+             *on("Breaking", *((BOX, (x, 1.6, z), (0.7, 0.08, 0.8), "#241A16", (27, turn, -9)) for x, z, turn in around(3, 0.78, 160)),
+                 *flames(1.5, 0.86), (SMOKE, (0.5, 2, 0.3), (1.4, 3, 4), "#2E2A28B0"))],
+    "TOWER": post(3, 0.9, 3),
     "BOSS": [(BALL, (0, 0, 0), (2.4, 2.2, 2.8), "#5E7A46"), (BALL, (0, 1.2, 1.3), (1.2, 1.1, 1.2), "#4F8FA3"), (CONE, (-0.4, 2.1, 1.4), (0.3, 0.8, 0.3), "#F6F0DE"), (CONE, (0.4, 2.1, 1.4), (0.3, 0.8, 0.3), "#F6F0DE")],
     "MONSTER": [(BALL, (0, 0, 0), (1.1, 1.0, 1.3), "#8A6B45"), (BALL, (0, 0.55, 0.6), (0.6, 0.6, 0.6), "#D9C79A"), (CONE, (-0.2, 1.0, 0.6), (0.14, 0.35, 0.14), "#F6F0DE"), (CONE, (0.2, 1.0, 0.6), (0.14, 0.35, 0.14), "#F6F0DE")],
     "PET": [(BALL, (0, 0.1, 0), (0.5, 0.5, 0.7), "#D2483F"), (BALL, (0, 0.45, 0.3), (0.34, 0.34, 0.34), "#F0C93C")],
-    "EYE": [(ROD, (0, 0, 0), (0.08, 0.9, 0.08), WOOD), (BALL, (0, 0.85, 0), (0.36, 0.36, 0.36), GLIM)],
-    "SHOP": [(BOX, (0, 0, 0), (2.6, 1.4, 1.8), WOOD), (CONE, (0, 1.4, 0), (3.6, 1.3, 3.0), "#3AA7A3"), (BALL, (1.6, 0, 0.8), (0.8, 0.8, 0.8), "#E8A13A")],
+    "EYE": [(ROD, (0, 0, 0), (0.08, 0.9, 0.08), WOOD), (ROD, (0, 0.84, 0), (0.3, 0.06, 0.3), IRON), (BALL, (0, 0.86, 0), (0.3, 0.28, 0.3), GLIM), (CONE, (0, 1.09, 0), (0.36, 0.12, 0.36), "#59636D")],
+    # A counter and crates below a striped awning. It is drawn with the ground.
+    "SHOP": [(BOX, (0, 0, 0.5), (2.6, 0.86, 0.7), WOOD), (BOX, (0, 0.86, 0.5), (2.8, 0.1, 0.9), "#C49A62"), *((BOX, (x, 0, z), (0.12, high, 0.12), "#5E4630") for x in (-1.35, 1.35) for z, high in ((0.95, 1.6), (-0.95, 2.2))),
+             *((BOX, (0.5 * i - 1.25, 1.85, 0), (0.5, 0.1, 2.5), "#F6F0DE" if i % 2 else "#2FA39E", (17, 0, 0)) for i in range(6)), *((BOX, (0.5 * i - 1.25, 1.26, 1.2), (0.48, 0.3, 0.06), "#2FA39E" if i % 2 else "#F6F0DE") for i in range(6)),
+             (BOX, (-0.7, 0, -0.55), (0.8, 0.8, 0.8), "#A87A48", (0, 12, 0)), (BOX, (1.7, 0, 0.1), (0.62, 0.62, 0.62), "#A87A48", (0, 24, 0)), (ROD, (1.72, 0, 0.95), (0.62, 0.78, 0.62), "#8F6440"), (ROD, (1.72, 0.5, 0.95), (0.66, 0.1, 0.66), IRON),
+             (BALL, (-1.72, 0, 0.8), (0.7, 0.7, 0.7), SIDE), (ROD, (-1.72, 0.28, 0.8), (0.73, 0.14, 0.73), BONE), *((BOX, (x, 0.96, 0.5), (0.3, 0.2, 0.3), colour) for x, colour in ((-0.8, "#D2483F"), (-0.1, "#F0C93C"), (0.7, "#3E6FA8"))),
+             (BOX, (1.35, 1.9, -0.95), (0.08, 0.8, 0.08), "#5E4630"), (BOX, (1.05, 2.3, -0.95), (0.6, 0.36, 0.05), SIDE)],
 }
 OTHER = [(BALL, (0, 0, 0), (0.8, 0.8, 0.8), IRON)]
 
@@ -245,9 +318,28 @@ def numbers(values):
 
 
 def upper_end(part):
-    _, (_, y, _), (w, h, d), *more = part
+    kind, (_, y, _), (w, h, d), *more = part
+    if kind == SMOKE:
+        return y
     x, _, z = next((map(radians, word) for word in more if isinstance(word, tuple)), (0, 0, 0))
     return y + h * max(cos(x) * cos(z), 0) + w / 2 * abs(sin(z)) + d / 2 * abs(sin(x))
+
+
+def drawn(parts, pivot, colours):
+    """The lines of a bone's parts."""
+    lines = []
+    for shape, place, size, colour, *more in sorted(parts, key=lambda part: part[0] == SMOKE):
+        turn = next((f" turn={numbers(word)}" for word in more if isinstance(word, tuple)), "")
+        at = numbers(place[i] - pivot[i] for i in range(3))
+        colour = colours[colour] if isinstance(colour, int) else colour
+        if shape == SMOKE:
+            wide, high, rate = size
+            lines += [f"ParticleSystem Smoke position={at} texture=ui/effects/puff additive=false direction=90 spread=26 loop=true rate={rate:g} most=12 "
+                      f"lifetime=1.4,2.2 speed={high * 0.4:g},{high * 0.7:g} size={wide * 0.7:g},{wide:g} endSize=2.2 spin=-30,30 area={wide * 0.4:g},0.1 "
+                      f"color={colour} endColor={colour[:7]}00", "    + Billboard type=Norm"]
+        else:
+            lines.append(f"+ Shape kind={shape} size={numbers(size)} at={at} color={colour}{turn}" + " side" * (colour == SIDE))
+    return lines
 
 
 def template(name, parts, colours, moves="fighter", bones=None, room=0):
@@ -275,12 +367,7 @@ def template(name, parts, colours, moves="fighter", bones=None, room=0):
     lines += ["    Node Hips"]
     for bone, pivot in bones.items():
         lines.append(f"        Node {bone} position={numbers(pivot)}" + (f" scale={numbers([large] * 3)}" if bone == "Head" and large > 1 else ""))
-        for shape, place, size, colour, *more in held[bone]:
-            turn = next((f" turn={numbers(word)}" for word in more if isinstance(word, tuple)), "")
-            at = [place[i] - pivot[i] for i in range(3)]
-            colour = colours[colour] if isinstance(colour, int) else colour
-            lines.append(f"            + Shape kind={shape} size={numbers(size)} at={numbers(at)} color={colour}" +
-                         turn + (" side" if colour == SIDE else ""))
+        lines += ["            " + line for line in drawn(held[bone], pivot, colours)]
         if bone == "ArmRight":   # what it strikes with: the end of the longest thing in its hand
             tip = max((place[1] + size[1] for _, place, size, *_ in held[bone]), default=pivot[1])
             x = max((place[0] for _, place, *_ in held[bone]), default=pivot[0]) - pivot[0]
@@ -322,8 +409,12 @@ def make(heroes, units):
     for unit in units:
         parts = UNITS.get(unit["id"]) or next((body for kind, body in KINDS.items() if kind in unit["roleType"]), OTHER)
         still = any(kind in unit["roleType"] for kind in ("TOWER", "BASE", "HOME", "SHOP", "EYE", "WALL"))
-        bones = two_legs(0.8, 0.5) if unit["roleType"].endswith("PET") else JOINTS.get(unit["id"])
+        bones = JOINTS.get(unit["id"]) or (two_legs(0.8, 0.5) if unit["roleType"].endswith("PET") else None)
         moves = MOVES.get(unit["id"], "building" if still else "fighter")
         wild = "MONSTER" in unit["roleType"] or "BOSS" in unit["roleType"]   # they are wide, and seen from above
+        for hurt in HURT:
+            if found := [part for part in parts if part[-1] == hurt]:
+                made[f"wear/{unit['id'] * 100}_{hurt.lower()}"] = "\n    ".join([f"{MARK} {unit['name']['en']}\nNode {hurt}", *drawn(found, (0, 0, 0), [])]) + "\n"
+        parts = [part for part in parts if part[-1] not in HURT]
         made[unit["id"] * 100] = template(unit["name"]["en"], parts, [], moves, bones, unit["radiusMm"] / 2500 if wild else 0)
     return {f"actors/{skin}.prefab": text for skin, text in made.items()}

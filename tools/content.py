@@ -902,7 +902,7 @@ def main():
     assets = ROOT / "assets"
     left = [path for folder in OWN for path in (assets / "configs" / folder).glob("*.*")
             if str(path.relative_to(assets)) not in files]
-    left += [path for path in (assets / "actors").glob("*.prefab")
+    left += [path for path in (assets / "actors").rglob("*.prefab")
              if str(path.relative_to(assets)) not in files and not bodies.is_artists(path)]
     changed = [assets / name for name, text_ in files.items()
                if not (assets / name).exists() or (assets / name).read_text() != text_]

@@ -11,8 +11,10 @@
 #include "core/app/global_define.h"
 #include "core/app/universe.h"
 #include "core/assets/assets_define.h"
+#include "core/assets/resources_mgr.h"
 #include "core/events/ui_event_manager.h"
 #include "core/models/animation_speed.h"
+#include "engine/template.h"
 #include "lobby/guide/events.h"
 
 namespace Id = LevelEventDefine;
@@ -106,7 +108,8 @@ void WarnPlayer(const DynamicCharacter& target) {
 class CharacterTowerController final : public AimingController, public IUpdate {
     void OnEnable() override {
         AimingController::OnEnable();
-        for (const int type : {HERO_BASE_ATK_SPEED, HERO_CURR_ATK_SPEED_IBS})
+        for (const int type :
+             {HERO_BASE_ATK_SPEED, HERO_CURR_ATK_SPEED_IBS, HERO_CURR_HP, HERO_CURR_HP_LIMIT})
             Actor().DynamicData.AddDataChangeListener(type, listening_.listener(this));
     }
     void OnDisabled() override {
@@ -115,7 +118,10 @@ class CharacterTowerController final : public AimingController, public IUpdate {
     }
     void OnDataChange(int dataIndex, int cur, int last) override {
         AimingController::OnDataChange(dataIndex, cur, last);
-        if (dataIndex != HERO_CURR_TARGET) SetSpeed();
+        if (dataIndex == HERO_CURR_HP || dataIndex == HERO_CURR_HP_LIMIT)
+            ShowWear();
+        else if (dataIndex != HERO_CURR_TARGET)
+            SetSpeed();
     }
     void OnTarget(int, DynamicCharacter* target) override {
         Stop(line_);
@@ -127,10 +133,31 @@ class CharacterTowerController final : public AimingController, public IUpdate {
     void OnTowerDeath() override {
         Stop(line_);
         Effects().Play(FXDataDefine::TowerFalls, &Actor());
+        ShowWear();
+    }
+    // What is seen on a building that has lost a third of its life, and two thirds: files of its own.
+    void ShowWear() {
+        const RoleModelBase* const model = Actor().RoleModel();
+        SceneObject* const body = model ? model->engineObject() : nullptr;
+        body_ = body;
+        if (!body) return;
+        const int life = Actor().Alive.Value() ? Actor().Value(HERO_CURR_HP) : 0,
+                  whole = Actor().Value(HERO_CURR_HP_LIMIT);
+        for (const auto& [name, file, thirds] :
+             {std::tuple("Worn", "worn", 2), {"Breaking", "breaking", 1}}) {
+            SceneObject* const shown = body->Find(name);
+            const bool hurt = life > 0 && life * 3 < whole * thirds;
+            if (shown && !hurt) shown->Destroy();
+            if (shown || !hurt) continue;
+            const std::string path = Format("actors/wear/{0}_{1}.prefab", model->ModelID(), file);
+            if (const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(path))
+                LoadTemplate(*text, path, body->Find("Hips"));
+        }
     }
     void OnUpdate(float) override {
         RoleModelBase* const model = Actor().RoleModel();
         if (!model || !Actor().Alive.Value()) return;
+        if (model->engineObject() != body_.get()) ShowWear();
         if (!target_ || !target_->Alive.Value()) return model->SmoothReset();
         const Vector3 way =
             GetDummyPosition(*target_, Dummy_middle_0) - GetDummyPosition(Actor(), Dummy_center);
@@ -148,6 +175,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
     }
     Ref<DynamicCharacter> target_;
     Ref<FXActor> line_;
+    Weak<SceneObject> body_;   // that shows how worn it is
 };
 
 // The base burns whoever comes too near.

@@ -1,4 +1,4 @@
-// Weeds in the wind. Who walks through them bends them away.
+// Weeds and trees in the wind. Who walks through weeds bends them away.
 #ifdef VERTEX
 uniform vec4 _Wind, _TimeFrequency, _TouchBendingForce, _TouchBendingPosition;
 uniform float _WindWaveSize;
@@ -22,6 +22,7 @@ vec4 Paint() {
 #else
     const float opacity = 1.0;
 #endif
-    return vec4(Veiled(color.rgb * Light(normalize(normal))), opacity);
+    vec3 up = normalize(normal);
+    return vec4(Veiled(color.rgb * (Light(up) + vec3(0.06, 0.09, 0.15) * (1.0 - up.y))), opacity);   // as Lit
 }
 #endif
