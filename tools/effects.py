@@ -88,7 +88,7 @@ def thing(told, colours, reach, edge, waits):
                          f" color={colour}" + (f" turn={bodies.numbers(lean)}" if any(lean) else ""))
     takes = min(max(reach / 30, 0.25), 0.7)   # seconds, of what flies or runs
     keys = {
-        "springs": {"scale": "0:1,0.01,1 0.1:1,1.2,1 0.17:1,1,1 0.75:1,1,1 0.95:1,0.01,1"},
+        "springs": {"scale": "0:1,0.01,1 0.1:1,1.2,1 0.17:1,1,1 0.75:1,1,1 0.94:1,0.01,1 0.95:0.01,0.01,0.01"},
         "falls": {"position": "0:0,5,0 0.16:0,0,0", "scale": "0:1,1,1 0.16:1,1,1 0.2:1.1,0.85,1.1 0.27:1,1,1 0.7:1,1,1 0.85:0.01,0.01,0.01"},
         "rises": {"position": "0:0,0,0 0.7:0,2.6,0", "scale": "0:0.2,0.2,0.2 0.2:1.1,1.1,1.1 0.6:1,1,1 0.8:0.01,0.01,0.01"},
         "swells": {"scale": "0:0.1,0.1,0.1 0.18:1.1,1.1,1.1 0.26:1,1,1 0.6:1,1,1 0.75:0.01,0.01,0.01"},
@@ -107,7 +107,7 @@ def thing(told, colours, reach, edge, waits):
             + ["    Node Shape"] + lines)
 
 
-def look(kind, colour, size, tall, picture, loop):
+def look(kind, colour, size, tall, picture, loop, high=3.6):
     """The parts of an effect; it stands at its actor's foot unless it is one of those above him."""
     up = {"direction": 90, "spread": 50, "gravity": 1}
     flat = {"flat": True, "at": "0,0.07,0"}
@@ -118,7 +118,7 @@ def look(kind, colour, size, tall, picture, loop):
     if kind == "bubble":
         return sprite("bubble", colour, 2.2, 2.4, "stay" if loop else "flash", loop, at="0,1,0")
     if kind == "above":
-        return sprite(picture, colour, size, tall or size, "stay", loop, at="0,3.6,0")
+        return sprite(picture, colour, size, tall or size, "stay", loop, at=f"0,{high:g},0")
     if kind == "circling":   # stars, round his head
         return ["Node Picture position=0,1.9,0", "    + Animation clip=circle moves=effects/battle/shows loop=true", "    Node Shape"] + [
             f"        + Shape kind=Box size={size:g},0.1,{size:g} at={0.8 * math.sin(math.radians(turn)):.3f},0,"
@@ -293,7 +293,7 @@ class Effects:
     def common(self, content):
         for row in content["common"]:
             loop = row.get("loop", False)
-            shape = lambda size, colour=row["colour"]: look(row["look"], colour, size, row.get("tall"), row.get("picture"), loop)
+            shape = lambda size, colour=row["colour"]: look(row["look"], colour, size, row.get("tall"), row.get("picture"), loop, row.get("high", 3.6))
             line = row["look"] == "line"
             values = {"scale": row["size"]} if line else {}
             if "sound" in row:

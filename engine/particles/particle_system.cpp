@@ -15,7 +15,7 @@ void RegisterParticles() { RegisterComponents<SpriteRenderer, ParticleSystem, Tr
 namespace {
 const Ref<Material>& Look(bool additive, bool covered) {
     const auto look = [](bool light, bool behind) {
-        auto made = make<Material>("Mesh/Unlit");
+        auto made = make<Material>(behind ? "Mesh/Lying" : "Mesh/Unlit");
         if (light) made->blend = Blend::Add;
         made->depthTest = behind;
         return made;
