@@ -16,6 +16,7 @@
 #include "lobby/profile/heads.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/runes/rune_tables.h"
+#include "lobby/teams/team_model.h"
 #include "net/ask_lobby.h"
 #include "net/messages/battle_teams.h"
 #include "net/messages/legions.h"
@@ -30,7 +31,6 @@ void This::OnShow() {
     if (!data_) return GameLogging::Error("A letter is opened that is none");
     Listen<&This::OnRecordReady>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     Listen<&This::OnPlayer>(LobbyEvent::LOBBY_QUERYROLESTATEDATAEVENT);
-    Listen<&This::OnDelete>(LobbyEvent::LOBBY_INVITATION_TAKEN);
     backTitleText->SetText(LocalText(data_->tag == EmailData::BattleTeam ? "BattleTeam_Email"
                                      : data_->tag == EmailData::Legion   ? "Legion.Email"
                                                                          : "System.Email"));
@@ -123,6 +123,8 @@ void This::OnGetItem() {
 }
 // The letter stays until the lobby has let him in.
 void This::OnAgree() {
+    Listen<&This::OnDelete>(
+        LobbyEvent::LOBBY_INVITATION_TAKEN);   // before, it is one that came over the letter
     if (data_ && data_->legionInviteData) {
         GameMsg::LegionAgreeInviteLegionRequest request;
         request.LegionId = data_->legionInviteData->legionId;
@@ -133,6 +135,8 @@ void This::OnAgree() {
         request.BattleTeamId = data_->TeamInvitation->BattleTeamId;
         request.RecId = data_->TeamInvitation->RecId;
         request.RecContent = data_->TeamInvitation->RecContent;
+        BattleTeamDataMgr::Instance().wasRecommended =
+            true;   // if the answer names no team: the letter doesn't say
         AskLobbyInTurn(request);
     }
 }
