@@ -123,8 +123,8 @@ void This::OnGetItem() {
 }
 // The letter stays until the lobby has let him in.
 void This::OnAgree() {
-    Listen<&This::OnDelete>(
-        LobbyEvent::LOBBY_INVITATION_TAKEN);   // before, it is one that came over the letter
+    // Before, it is another invitation, which has come over the letter.
+    Listen<&This::OnDelete>(LobbyEvent::LOBBY_INVITATION_TAKEN);
     if (data_ && data_->legionInviteData) {
         GameMsg::LegionAgreeInviteLegionRequest request;
         request.LegionId = data_->legionInviteData->legionId;
@@ -135,8 +135,8 @@ void This::OnAgree() {
         request.BattleTeamId = data_->TeamInvitation->BattleTeamId;
         request.RecId = data_->TeamInvitation->RecId;
         request.RecContent = data_->TeamInvitation->RecContent;
-        BattleTeamDataMgr::Instance().wasRecommended =
-            true;   // if the answer names no team: the letter doesn't say
+        // The letter doesn't say by whom; the answer names the team only if he is in it.
+        BattleTeamDataMgr::Instance().wasRecommended = true;
         AskLobbyInTurn(request);
     }
 }

@@ -72,6 +72,10 @@ TEST_F(FriendsScreens, NobodyWearsAnothersPhotoUntilHisOwnHasCome) {
         }
         EXPECT_EQ(head.OverrideSprite() == nullptr, comes) << photo;
     }
+    for (const std::string& path : {photos / "ann.png", std::string(), photos / "ann.png"}) {
+        PlayerRow::ShowHead(head, path);   // the first one's is known now
+        EXPECT_EQ(head.OverrideSprite() == nullptr, !path.empty());
+    }
 }
 
 TEST_F(FriendsScreens, ShowWhatFriendsDo) {

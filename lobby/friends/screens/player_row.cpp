@@ -13,9 +13,12 @@ namespace {
 class HeadPicture final : public UIToolComponent {
 public:
     void Show(const std::string& path) {
-        if (std::exchange(path_, path) != path)
+        if (std::exchange(path_, path) != path) {
+            Image().StopAsyncLoad();
+            Image().SetSprite(nullptr);
             Image().SetOverrideSprite(
                 ResourcesMgr::Instance().Share<Sprite>("Assets/EditorResources/ui/person.png"));
+        }
         Image().SetSpriteAsync(path, false, bind<&HeadPicture::OnLoaded>(this), LoadType::Http);
     }
 
