@@ -78,10 +78,13 @@ TEST_F(Views, AreWithoutFogOnlyWhereTheServerGrantsFavours) {
 }
 
 TEST_F(Views, HaveBuildingsThatShowWhoIsBehindThem) {
+    RegisterComponents<BattleCamera, Camera>();
     RegisterComponent<SolidShape>("Shape");
-    SceneObject& eye = SceneObject::Create("Eye");
-    eye.SetPosition({0, 13, -9});
-    eye.Add<BattleCamera>();
+    Data<BattleCameraDataMgr>();
+    LoadTemplate("Node Eye rotation=55,0,0 position=0,13,-9\n"
+                 "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
+                 "    + BattleCamera\n",
+                 "test", nullptr);
     AddFile("actors/stage.prefab", "Node Body\n"
                                    "    Node Dummy_head_0 position=0,3,0\n"
                                    "    Node Dummy_middle_0 position=0,1,0\n"
@@ -98,8 +101,9 @@ TEST_F(Views, HaveBuildingsThatShowWhoIsBehindThem) {
     EXPECT_TRUE(isSeenThrough({0, 0, 1.5f}));
     EXPECT_FALSE(isSeenThrough({3, 0, 1.5f}));
     EXPECT_TRUE(isSeenThrough({0, 0, 1.5f}));
-    (*this)[7].Visiable.SetValue(false);   // an enemy in the fog isn't given away
+    FOWModuleDataMgr::Judge = [](int id, int&) { return id != 7; };   // in the fog, nothing gives him away
     EXPECT_FALSE(isSeenThrough({0, 0, 1.5f}));
+    FOWModuleDataMgr::Judge = nullptr;
 }
 
 TEST_F(Views, HaveWeedsThatBendUnderHeroes) {
