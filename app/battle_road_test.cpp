@@ -783,7 +783,11 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     press("g");
     Wait(50);
     EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
-    Press(map, "OpenBtn");
+    for (const bool open : {true, false, true}) {   // Enter is for his team, and closes what he doesn't need
+        press("return");
+        EXPECT_EQ(Shown(talk.c_str()), open);
+        Wait(40);
+    }
     Picture("talk");
     // What he has begun to write stays his own until he is done, and he goes on after choosing who reads it.
     Type(talk, "InputField", "Good");
@@ -904,8 +908,8 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     Picture("learnt");
     press(button);
     EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
-    Wait(10);
-    EXPECT_TRUE(button->Find("MyDigitPrefab")->Get<GameUI::UIComponent>()->Visiable());
+    SceneObject* const digits = button->Find("MyDigitPrefab");
+    EXPECT_TRUE(Until([&] { return digits->Get<GameUI::UIComponent>()->Visiable(); })) << Story();
     Picture("cools");
     // He goes home, which takes a while.
     press(In("JoystickPanel", "SK_TOWN_PORTAL"));
