@@ -242,6 +242,7 @@ TEST_F(LobbyMainThreadsTest, PetsGrow) {
         };
     });
     for (const char* const left : {"25/15", "10/20"}) {
+        ASSERT_TRUE(Until([] { return !AwaitsServer(); })) << Story();
         Press(pets, "UpgradeButton");
         ASSERT_TRUE(Until([&] { return Text(pets, "ResultText3").find(left) != std::string::npos; })) << left;
     }

@@ -64,8 +64,8 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 200);
 
     time.Sleep(9 * 60 * 60 * 1000);   // the computer does, overnight
-    ASSERT_TRUE(Until([&] { return waits(); })) << Story();
-    EXPECT_EQ(Clocks::Lobby().Now() / 60'000, SystemTime::Utc() / 60'000);
+    const auto isLate = [] { return SystemTime::Utc() - Clocks::Lobby().Now() > 60'000; };
+    ASSERT_TRUE(Until([&] { return !isLate() && waits(); })) << Story();
     Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
     ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
     Picture("signin_morning");
