@@ -1,7 +1,9 @@
 // Draws what lies on the ground of battles, from their maps. The small pictures of the lobby and the minimap
 // are from tools/pictures.py.
-#include "battle/world/battle_ground.h"
+#include "battle/world/ground_look.h"
 #include "engine/files.h"
+#include "engine/render/mesh.h"
+#include "engine/render/texture.h"
 #include <cstdio>
 #include <filesystem>
 #include <turbojpeg.h>
