@@ -908,8 +908,8 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     Picture("learnt");
     press(button);
     EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
-    Wait(10);
-    EXPECT_TRUE(button->Find("MyDigitPrefab")->Get<GameUI::UIComponent>()->Visiable());
+    SceneObject* const digits = button->Find("MyDigitPrefab");
+    EXPECT_TRUE(Until([&] { return digits->Get<GameUI::UIComponent>()->Visiable(); })) << Story();
     Picture("cools");
     // He goes home, which takes a while.
     press(In("JoystickPanel", "SK_TOWN_PORTAL"));

@@ -227,8 +227,9 @@ struct StalePages : ScreensRoad {
                     missing += Format("\n{0}  {1}", page, text);
         return missing;
     }
+    // Past midnight, the lobby's and the device's, if one is near.
     void StayUp() {
-        while (LobbyNow().Hour() == 23) {
+        while (LobbyNow().Hour() == 23 || DateTime::Now().Hour() == 23) {
             time.Pass(5000);   // beside what passes by itself: her connection lasts
             Wait(10);
         }
@@ -255,7 +256,6 @@ TEST_F(StalePages, SayWhatANewLogInWouldShow) {
 
 // Only the order of what is in a list may be another.
 TEST_F(StalePages, SayTheSameWhateverHabitsTheLobbyHas) {
-    const GameMsg::Manner usualManner = GameMsg::manner;
     server.Do([](World& world) { Create(world, "ann", "Ann"); });
     Come("ann", "Ann");
     if (HasFatalFailure()) return;
@@ -263,7 +263,7 @@ TEST_F(StalePages, SayTheSameWhateverHabitsTheLobbyHas) {
     Pages said;
     for (const GameMsg::Manner manner : {GameMsg::Manner::Crossed, GameMsg::Manner::Brief}) {
         LogOut();
-        GameMsg::manner = manner;
+        const GameMsg::SpokenIn now(manner);
         Come("ann", "Ann");
         if (HasFatalFailure()) break;
         const Pages before = std::exchange(said, ReadAll());
@@ -272,7 +272,6 @@ TEST_F(StalePages, SayTheSameWhateverHabitsTheLobbyHas) {
         EXPECT_EQ(Missing(before, said), "") << "her pages don't say that";
         EXPECT_EQ(Missing(said, before), "") << "only then her pages say that";
     }
-    GameMsg::manner = usualManner;
 }
 
 TEST_F(StalePages, AreRightOnceALateLineHasCaughtUp) {
@@ -514,7 +513,7 @@ struct Evenings : StalePages {
         EXPECT_TRUE(Until([&] { return HasTheLobbysRoom(); }, 5)) << HerRoom() << Story();
         server.Do([&](World&) { others_.reset(); });
         Wait(100);
-        if (LobbyNow().Hour() == 23) StayUp();   // no midnight comes while she reads
+        StayUp();   // no midnight comes while she reads
     }
     bool EverybodyGoesHome() {
         bool empty = false;

@@ -193,6 +193,19 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
 }
 INSTANTIATE_TEST_SUITE_P(ByFingerAndKeys, OwnWayThreadsTest, testing::Bool());
 
+// There is no reward for who has lost it, or has left, but a kind word.
+TEST_F(GuideRoadThreadsTest, WhoLosesTheFirstBattleIsCheeredUp) {
+    StandInLobby();
+    ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
+    NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
+    NoviceGuideManager::CloseAllNoviceUI();
+    UserInfoManager::Instance().GuideStep = 5;
+    Raise(NormalEvent::CheckGuideEvent, 5);
+    Listen("That one was hard, Ann. The next one is yours.");
+    EXPECT_TRUE(Until([&] { return Visible("NoviceTouchPanel", "txtNotice"); })) << Story();
+    EXPECT_EQ(Text("NoviceTouchPanel", "txtNotice"), LocalText("Novice.Press5V5"));
+}
+
 // After the lessons a finger points the way into the first match, and hinders nobody who knows it, or who
 // goes his own way before: to these lessons of the training camp, each of which he leaves in the middle.
 struct FirstMatchThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<std::vector<int>> {

@@ -14,9 +14,6 @@ using GameMsg::Manner;
 
 // Whatever habits the servers have when they word their messages, an evening goes as it does with ours.
 struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> {
-    MannersRoadThreadsTest() { GameMsg::manner = GetParam(); }
-    ~MannersRoadThreadsTest() override { GameMsg::manner = usual_; }
-
     void BuyABag() {
         const std::string shop = "LobbyShopPanelProp", question = "MessageBuyItemPanel";
         const int diamonds = UserInfoManager::Instance().EMoney.Value();
@@ -55,7 +52,7 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> 
     }
 
 private:
-    const Manner usual_ = GameMsg::manner;
+    const GameMsg::SpokenIn manner_{GetParam()};
 };
 
 TEST_P(MannersRoadThreadsTest, AnEveningGoesAsWithOurs) {
@@ -68,7 +65,7 @@ INSTANTIATE_TEST_SUITE_P(Servers, MannersRoadThreadsTest,
 
 // Who looks at two players, one right after the other, reads of each what is his: the answers don't name him.
 TEST_F(ScreensRoad, AnswersInTheOtherOrderAreNotMistaken) {
-    const Manner usualManner = GameMsg::manner.exchange(Manner::Crossed);
+    const GameMsg::SpokenIn crossed(Manner::Crossed);
     std::string bob, zoe;
     server.Do([&](World& world) {
         Create(world, "ann", "Ann");
@@ -104,6 +101,5 @@ TEST_F(ScreensRoad, AnswersInTheOtherOrderAreNotMistaken) {
     EXPECT_TRUE(TellLobby(numbers));
     Wait(60);
     EXPECT_FALSE(BattleStatisticsManager::Instance().GetBattleStatisticsData(ranked, allSeasons));
-    GameMsg::manner = usualManner;
 }
 }   // namespace

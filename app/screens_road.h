@@ -67,8 +67,11 @@ struct ScreensRoad : BattleRoad {
             passing("(ChatContent|TxtDes): .*|Label: Rewards are waiting for you!");
         const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(page);
         if (!universe || !universe->View()) return;
-        for (auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>()) {
+        SceneObject& view = universe->View()->Owner();
+        const SceneObject* const drawn = view.Find("FriendScrollPanel");   // new friends, by chance
+        for (auto* const text : view.GetAllBelow<GameUI::UIText>()) {
             if (!text->Visiable() || text->text().empty()) continue;
+            if (drawn && text->Owner().IsBelow(*drawn)) continue;
             const std::string said = text->Owner().Name() + ": " + text->text();
             if (!std::regex_match(said, passing)) texts.insert(std::regex_replace(said, clock, "(time)"));
         }

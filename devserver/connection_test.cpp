@@ -23,9 +23,10 @@ TEST(DevServer, SaysOnlyWhatThereIsToSay) {
     answer.HasVersion = true;
     answer.Port.push_back(5);
     EXPECT_EQ(Spoken(answer), R"({"code":0,"port":[5],"version":""})");
-    GameMsg::manner = GameMsg::Manner::Brief;
-    EXPECT_EQ(Spoken(answer), R"({"code":0,"port":[5]})");
-    GameMsg::manner = GameMsg::Manner::Usual;
+    {
+        const GameMsg::SpokenIn brief(GameMsg::Manner::Brief);
+        EXPECT_EQ(Spoken(answer), R"({"code":0,"port":[5]})");
+    }
 
     GameMsg::EnterEnterResponse refusal;
     refusal.Clear();

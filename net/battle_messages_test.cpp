@@ -27,9 +27,8 @@ template <class M> void Travels(const char* values, const char* body) {
     M cleared, told;
     cleared.Clear(), told.Clear();
     cleared.Deserialize(Bytes(body));
-    manner = Manner::Brief;
+    const SpokenIn brief(Manner::Brief);
     told.Deserialize(Spoken(sent));
-    manner = Manner::Usual;
     EXPECT_EQ(WriteJson(told), WriteJson(cleared));
 }
 

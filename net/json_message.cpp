@@ -145,31 +145,16 @@ public:
             const void* value = At(fields, field);
             if (field.required && field.shape->kind == Kind::MaybeText && !As<MaybeText>(value))
                 throw MissingField(field.name);
-            const bool hasPlaces =
-                std::ranges::count(placed, field.key) || std::ranges::count(placed, record.name);
-            Value(*field.shape, value, manner_ == Manner::Turned && !hasPlaces);
+            Value(*field.shape, value, manner_ == Manner::Turned && !HasPlaces(record, field));
         }
         out_ += '}';
     }
 
 private:
-    // Lists whose places mean something, or the records that have them: the seats of a room, the sides of a
-    // match, who meets whom in a cup, the steps of the ladder, the prices of one draw and of ten.
-    static constexpr std::string_view placed[] = {
-        "roomersInfo",      "roomerIds",
-        "cpTeamsInfo",      "sparismInfo",
-        "lottery",          "rewardInfo",
-        "ladderSeasons",    "runePages",
-        "battleStatistics", "QueryCpVersusListResponse::MsgVersusList"};
-    // Records of which only what is there counts.
-    static constexpr std::string_view partial[] = {"LegionQueryMyLegionInfoResponse::_MemberInfo",
-                                                   "GetFriendFocusVaTop100Response",
-                                                   "GetWorldFocusVaTop100Response"};
-
     bool Tells(const ::Record& record, const ::Field& field, const void* fields, bool failed) const {
         if (!manner_ || field.key == "code"sv || (field.required && !failed)) return true;
         const bool has = static_cast<const bool*>(fields)[field.has];
-        return (has && (manner_ != Manner::Brief || std::ranges::count(partial, record.name))) ||
+        return (has && (manner_ != Manner::Brief || IsPartial(record))) ||
                Says(*field.shape, At(fields, field));
     }
     template <class T> void Number(T value) {

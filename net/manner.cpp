@@ -11,6 +11,19 @@ Manner Named(const char* name) {
     std::fputs("MANNER is usual, brief, turned, hasty or crossed\n", stderr);   // and clients go on
     return Manner::Usual;
 }
+
+// A list belongs here, by its key or by the record that has it, if the client finds things in it by their
+// number: the seats of a room, the sides of a match, who meets whom in a cup, the steps of the ladder, the
+// prices of one draw and of ten.
+constexpr std::string_view placed[] = {"roomersInfo",      "roomerIds",
+                                       "cpTeamsInfo",      "sparismInfo",
+                                       "lottery",          "rewardInfo",
+                                       "ladderSeasons",    "runePages",
+                                       "battleStatistics", "QueryCpVersusListResponse::MsgVersusList"};
+// A record belongs here if the client asks which of its fields came: a 0 or an empty list says something
+// then.
+constexpr std::string_view partial[] = {"LegionQueryMyLegionInfoResponse::_MemberInfo",
+                                        "GetFriendFocusVaTop100Response", "GetWorldFocusVaTop100Response"};
 }   // namespace
 std::atomic<Manner> manner = Named(std::getenv("MANNER"));
 
@@ -26,4 +39,9 @@ bool Says(const Shape& shape, const void* value, std::int32_t usual) {
             return !IsNullOrEmpty(*static_cast<const T*>(value));
     });
 }
+
+bool HasPlaces(const ::Record& record, const ::Field& list) {
+    return std::ranges::count(placed, list.key) || std::ranges::count(placed, record.name);
+}
+bool IsPartial(const ::Record& record) { return std::ranges::count(partial, record.name); }
 }   // namespace GameMsg

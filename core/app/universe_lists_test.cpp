@@ -7,82 +7,90 @@
 #include "core/start/game_app.h"
 
 namespace {
-int datas = 0, tools = 0, businesses = 0;
+bool made = false;
 
-// Stand for the classes of all features.
+// Stand for the class of some feature.
 struct AnyData final : CountedData {
     static AnyData& Instance() {
         static AnyData data;
-        ++datas;
+        made = true;
         return data;
     }
 };
 struct AnyTool : BaseGameTool {
-    AnyTool() { ++tools; }
+    AnyTool() { made = true; }
 };
 struct AnyBusiness : BaseGameBusiness {
-    AnyBusiness() { ++businesses; }
+    AnyBusiness() { made = true; }
 };
 
-class Lists : public App {
-protected:
-    void SetUp() override {
-        std::set<std::string> names;
-        AppUniverse::FindMissing(names);
-        SceneUniverseCreator::FindMissing(names);
-        for (const std::string& name : names) {
-            UniverseClasses::Add<AnyData>(name);
-            UniverseClasses::Add<AnyTool>(name);
-            UniverseClasses::Add<AnyBusiness>(name);
-        }
+struct Lists : App {
+    // Of all features only this one, or none.
+    static void TurnOn(const std::string& feature) {
+        DefineConfigMgr::Instance().SetDefineConfigs({feature});
+        ServerConfig& server = SettingMgr::Instance().ServerSetting();
+        server.NetDataCollect = feature == "NetDataCollect";
+        server.CloudNetMonitor = feature == "CloudNetMonitor";
     }
-    // How many of each a universe wants.
-    template <class Make> static std::string Count(const Make& create) {
-        datas = tools = businesses = 0;
-        create()->Dispose();
-        return std::to_string(datas) + " " + std::to_string(tools) + " " + std::to_string(businesses);
+    // Whether the application (Root) or a scene wants the class of that name.
+    static bool Wants(SceneType scene, const std::string& name) {
+        UniverseClasses::ForgetAll();
+        UniverseClasses::Add<AnyData>(name);
+        UniverseClasses::Add<AnyTool>(name);
+        UniverseClasses::Add<AnyBusiness>(name);
+        made = false;
+        if (scene == SceneType::Root)
+            AppUniverse::Instance().Dispose();
+        else
+            SceneUniverseCreator::Create(scene)->Dispose();
+        return made;
     }
 };
 
 TEST_F(Lists, FollowTheFeatureSwitches) {
-    struct Case {
-        SceneType scene;
-        const char *off, *on;
-    };
     using enum SceneType;
-    const Case cases[] = {
-        {Root, "107 0 28", "113 0 31"},
-        {Login, "5 1 7", "5 1 9"},
-        {Lobby, "88 1 59", "88 1 61"},
-        {MobaLoading, "11 0 6", "11 0 7"},
-        {TrainingLoading, "11 0 3", "11 0 3"},
-        {WatchLoadingScene, "13 0 5", "13 0 5"},
-        {BattleResult, "9 1 10", "9 1 10"},
-        {BattleScene5V5, "56 6 58", "57 6 62"},
-        {BattleHeroPractice, "56 6 58", "57 6 61"},
+    const struct {
+        SceneType scene;
+        const char *name, *feature;
+    } cases[] = {
+        {Root, "LivePushManager", "SupportLivePush"},
+        {Root, "RecordDataMgr", "SupportRecord"},
+        {Root, "SimulationPlayBusiness", "SupportRecord"},
+        {Root, "QJChatBusiness", "SupportVoip"},
+        {Root, "GamePadBusiness", "SupportGamepad"},
+        {Login, "LobbyAuxBusiness", "SupportDataCollect"},
+        {Login, "LivePushBusiness", "SupportLivePush"},
+        {Lobby, "LivePushBusiness", "SupportLivePush"},
+        {Lobby, "LogFileManager", "SupportLogCollect"},
+        {MobaLoading, "LivePushBusiness", "SupportLivePush"},
+        {BattleScene5V5, "LivePushBusiness", "SupportLivePush"},
+        {BattleScene5V5, "AuxDataManager", "SupportDataCollect"},
+        {BattleScene5V5, "PingWriteBusiness", "NetDataCollect"},
+        {BattleScene5V5, "CloudMonitorBusiness", "CloudNetMonitor"},
+        {BattleScene5V5, "ActorResStatisticsManager", "SupportStatistics"},
     };
-    const std::vector<std::string> switches = {
-        "SupportDataCollect", "SupportGamepad",          "SupportLivePush",
-        "SupportLogCollect",  "SupportRecord",           "SupportStatistics",
-        "SupportVoip",        "SupportWatchWriteToFile", "SupportPlayLocalBattleServerWatch"};
-    const auto turn = [&](bool on) {
-        DefineConfigMgr::Instance().SetDefineConfigs(on ? switches : std::vector<std::string>());
-        ServerConfig& server = SettingMgr::Instance().ServerSetting();
-        server.CloudNetMonitor = server.NetDataCollect = on;
-    };
-    for (const Case& c : cases) {
-        const auto create = [&]() -> Ref<BaseUniverse> {
-            if (c.scene == Root) return &AppUniverse::Instance();
-            return SceneUniverseCreator::Create(c.scene);
-        };
-        turn(false);
-        EXPECT_EQ(Count(create), c.off) << ToString(c.scene);
-        turn(true);
-        EXPECT_EQ(Count(create), c.on) << ToString(c.scene);
+    for (const auto& [scene, name, feature] : cases) {
+        TurnOn("");
+        EXPECT_FALSE(Wants(scene, name)) << ToString(scene) << " " << name;
+        TurnOn(feature);
+        EXPECT_TRUE(Wants(scene, name)) << ToString(scene) << " " << name;
     }
+
     Ports::Device::IsSimulatorMachine = [] { return true; };
-    EXPECT_EQ(Count([] { return &AppUniverse::Instance(); }), "113 0 30");
+    TurnOn("SupportVoip");
+    EXPECT_FALSE(Wants(Root, "QJChatBusiness"));
+}
+
+TEST_F(Lists, HaveOtherBusinessesForJudges) {
+    const auto wants = [](const char* name) { return Wants(SceneType::BattleScene5V5, name); };
+    TurnOn("");
+    EXPECT_TRUE(wants("BattleInputBusiness") && !wants("PullWatchDataBusiness"));
     Ports::SummonerMgr::IsReferee = [] { return true; };
-    EXPECT_EQ(Count([] { return SceneUniverseCreator::Create(BattleScene5V5); }), "57 6 53");
+    EXPECT_TRUE(!wants("BattleInputBusiness") && wants("PullWatchDataBusiness") &&
+                !wants("WatchWriteBusiness"));
+    TurnOn("SupportPlayLocalBattleServerWatch");
+    EXPECT_FALSE(wants("PullWatchDataBusiness"));
+    TurnOn("SupportWatchWriteToFile");
+    EXPECT_TRUE(wants("WatchWriteBusiness"));
 }
 }   // namespace
