@@ -259,6 +259,12 @@ TEST_P(FirstMatchThreadsTest, IsPointedOut) {
     EXPECT_TRUE(points("Now look for a match.")) << Story();
     Picture("guide_room");
     Press("LobbyArenaMatchRoomPanel", "StartButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRoomShrinkingPanel_Match", "MainButton"); })) << Story();
+    Press("LobbyRoomShrinkingPanel_Match", "MainButton");   // he may wait anywhere
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    Wait(20);
+    EXPECT_FALSE(Visible("NoviceTouchPanel", "Effect")) << Story();
+    Picture("guide_home");
     EXPECT_TRUE(points("A match! Accept it.")) << Story();
     Picture("guide_accept");
     Press("LobbyMatchSurePanel", "AcceptButton");

@@ -56,14 +56,19 @@ void World::Update() {
         turn.Token = place->turn;
         place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
     }
+    // Something new begins once; what couldn't be written then is tried again.
+    const auto begin = [&](int& last, int now, const char* name, const auto& part) {
+        if (last != now && update(name, part)) last = now;
+    };
     for (Connection* const connection : connections) connection->Update();
     constexpr int memory = 600'000;
     std::erase_if(news, [now](const News& each) { return now - each.told > memory; });
-    update("A new season", [&] { BeginSeason(*this); });   // before a match is settled in it
+    // Before a match is settled in it.
+    begin(season, Seasons().back().id, "A new season", [&] { BeginSeason(*this); });
     update("What happens in rooms", [&] { rooms.Update(); });
     update("What happens in cups", [&] { cups.Update(); });
     if (cups.OwesPrizes() && update("A tournament's prizes", [&] { cups.SendPrizes(); })) cups.NoteRewarded();
-    update("What players bet on", [&] { EndPastMatches(*this); });
+    begin(betsUntil, Today(), "What players bet on", [&] { EndPastMatches(*this); });
     update("Who is here", [&] { TellFriends(*this); });
     if (std::exchange(second_, now / 1000) != now / 1000) {
         update("What happens in legions", [&] { UpdateLegions(*this); });
