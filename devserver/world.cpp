@@ -13,13 +13,24 @@
 
 namespace DevServer {
 World::World(const Options& chosen)
-    : options(chosen), database(chosen.database), queue(chosen.queueRate, chosen.queueAhead) {}
+    : options(chosen),
+      database(chosen.database),
+      queue(chosen.queueRate, chosen.queueAhead),
+      ahead_(SystemTime::Utc() - SystemTime::Steady()) {}
 
 Connection* World::Find(Role role) const {
     const auto found = std::find_if(connections.begin(), connections.end(), [&](const Connection* other) {
         return other->role == role && !other->closed;
     });
     return found == connections.end() ? nullptr : *found;
+}
+
+void World::CallAllIn() {
+    for (Connection* const client : connections) {
+        if (!client->role) continue;
+        accounts.KeepToken(*client->role);   // which may have ended by the new time
+        client->closed = true;
+    }
 }
 
 void World::Update() {
@@ -35,6 +46,11 @@ void World::Update() {
         if (!done) resting_ = now + pause;
         return done;
     };
+    // The clocks of players who are on this machine have slept with it. One that is set by small steps, as on
+    // virtual machines, throws nobody out.
+    constexpr int smallStep = 60'000;
+    const std::int64_t ahead = SystemTime::Utc() - now;
+    if (std::abs(ahead - ahead_) > smallStep && update("Another time", [&] { CallAllIn(); })) ahead_ = ahead;
     while (const Queue::Place* const place = queue.CallNext()) {
         GameMsg::PushEnQueueTurn turn;
         turn.Token = place->turn;
