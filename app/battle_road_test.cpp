@@ -783,7 +783,11 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     press("g");
     Wait(50);
     EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
-    Press(map, "OpenBtn");
+    for (const bool open : {true, false, true}) {   // Enter is for his team, and closes what he doesn't need
+        press("return");
+        EXPECT_EQ(Shown(talk.c_str()), open);
+        Wait(40);
+    }
     Picture("talk");
     // What he has begun to write stays his own until he is done, and he goes on after choosing who reads it.
     Type(talk, "InputField", "Good");

@@ -193,6 +193,19 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
 }
 INSTANTIATE_TEST_SUITE_P(ByFingerAndKeys, OwnWayThreadsTest, testing::Bool());
 
+// There is no reward for who has lost it, or has left, but a kind word.
+TEST_F(GuideRoadThreadsTest, WhoLosesTheFirstBattleIsCheeredUp) {
+    StandInLobby();
+    ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
+    NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
+    NoviceGuideManager::CloseAllNoviceUI();
+    UserInfoManager::Instance().GuideStep = 5;
+    Raise(NormalEvent::CheckGuideEvent, 5);
+    Listen("That one was hard, Ann. The next one is yours.");
+    EXPECT_TRUE(Until([&] { return Visible("NoviceTouchPanel", "txtNotice"); })) << Story();
+    EXPECT_EQ(Text("NoviceTouchPanel", "txtNotice"), LocalText("Novice.Press5V5"));
+}
+
 // After the lessons a finger points the way into the first match, and hinders nobody who knows it, or who
 // goes his own way before: to these lessons of the training camp, each of which he leaves in the middle.
 struct FirstMatchThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<std::vector<int>> {
@@ -246,6 +259,12 @@ TEST_P(FirstMatchThreadsTest, IsPointedOut) {
     EXPECT_TRUE(points("Now look for a match.")) << Story();
     Picture("guide_room");
     Press("LobbyArenaMatchRoomPanel", "StartButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRoomShrinkingPanel_Match", "MainButton"); })) << Story();
+    Press("LobbyRoomShrinkingPanel_Match", "MainButton");   // he may wait anywhere
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    Wait(20);
+    EXPECT_FALSE(Visible("NoviceTouchPanel", "Effect")) << Story();
+    Picture("guide_home");
     EXPECT_TRUE(points("A match! Accept it.")) << Story();
     Picture("guide_accept");
     Press("LobbyMatchSurePanel", "AcceptButton");

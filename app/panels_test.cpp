@@ -4,10 +4,12 @@
 #include "core/app/app_universe.h"
 #include "core/app/scene_universe.h"
 #include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/text/ui_text.h"
+#include "core/ui/touch/finger_hit.h"
 #include "lobby/home/red_point_setting_config.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/unzip_package_panel.h"
@@ -21,6 +23,11 @@ struct AllPanels : testing::Test, GameUI::PanelStage {
         Frames(100);                                       // the start is over
     }
 };
+
+// Those before the login go on to the next scene by themselves.
+bool GoesOn(const GameUI::UIPanelBusinessBase& logic) {
+    return dynamic_cast<const CheckUpdatePanel*>(&logic) || dynamic_cast<const UnZipPackagePanel*>(&logic);
+}
 
 // The models of lists have what the logic of their rows asks for. Rows themselves only come with data.
 void CheckRows(const GameUI::ControlOwner& logic, const GameUI::UIPanel& panel) {
@@ -80,10 +87,8 @@ const std::set<std::string_view> lacksItsPlace{
 TEST_F(AllPanels, Open) {
     int opened = 0;
     for (const std::string& name : PanelClasses::Built()) {
-        // Those before the login go on to the next scene by themselves.
         const Ref<GameUI::UIPanelBusinessBase> logic = PanelClasses::Create(name);
-        if (dynamic_cast<CheckUpdatePanel*>(logic.get()) || dynamic_cast<UnZipPackagePanel*>(logic.get()))
-            continue;
+        if (GoesOn(*logic)) continue;
         if (panels.HasPanel(name)) panels.Destroy(name);   // another one has it as a part
         const LogCapture log;
         for (int i = 0; i < 2; ++i) {
@@ -107,6 +112,42 @@ TEST_F(AllPanels, Open) {
         ++opened;
     }
     EXPECT_GT(opened, 0);
+}
+
+// What has nothing to show there leaves the fingers to the battle.
+TEST_F(AllPanels, CoverNoBattleUnseen) {
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
+    for (const auto& [panel, place] : {std::pair{"BattleVictoryRequirementPanel", "uiList"},
+                                       {"BattleWatchMainPanel", "BuleGetEquipUIList"},
+                                       {"BattleWatchMainPanel", "RedGetEquipUIList"},
+                                       {"HeroBuffPanel", "playerBuffView"},
+                                       {"HeroBuffPanel", "otherBuffView"},
+                                       {"LoadingPanel", "strike"}}) {
+        panels.Show(panel);
+        Frames(2);
+        EXPECT_FALSE(GameUI::HitByFinger(Middle(place))) << place;
+        panels.Destroy(panel);
+    }
+}
+
+TEST_F(AllPanels, HideNoMatchThatIsFound) {
+    const std::string sure = "LobbyMatchSurePanel";
+    // While the client waits or loads, or a developer works; a call to a cup makes room by itself.
+    const std::set<std::string_view> elsewhere{"GlobalLoadingPanel", "LoadingPanel",
+                                               "RunScenePanel",      "UnLoadingTipPanel",
+                                               "WindowLineUpPanel",  "WindowCpInvitePanel"};
+    for (const std::string& name : PanelClasses::Built()) {
+        if (name.starts_with("Battle") || name.starts_with("Novice") || elsewhere.contains(name) ||
+            panels.HasPanel(name) || GoesOn(*PanelClasses::Create(name)))
+            continue;
+        panels.Show(name);
+        panels.Show(sure);
+        Frames(2);
+        const Ref<GameUI::UIHotArea> hit = GameUI::HitByFinger(Middle("AcceptButton"));
+        EXPECT_EQ(hit ? hit->Owner().Name() : "", "AcceptButton") << name;
+        panels.Destroy(sure);
+        panels.Destroy(name);
+    }
 }
 
 // What no universe lists is never loaded or started.

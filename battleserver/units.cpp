@@ -87,7 +87,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         const auto beside = [&](int far, int aside) {
             return home + WithLength(way, far) + WithLength({way.y, -way.x}, aside);
         };
-        Add(woodenHero, 1 - camp, beside(9000, 1500));
+        Add(woodenHero, 1 - camp, beside(11000, 1500));
         // This map has no woods: one of each kind that lives there is further on.
         for (const auto& [kind, far] : {std::pair(RoleType::EROLE_MONSTER, 18000),
                                         {RoleType::EROLE_SMALL_BOSS, 36000},

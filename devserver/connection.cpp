@@ -76,7 +76,7 @@ bool Connection::Next() {
 // What comes after a long pause may have been on its way since the line was lost: it doesn't say that the
 // player has heard anything meanwhile.
 void Connection::Hear() {
-    constexpr int pause = 20'000, onItsWay = 1000;   // milliseconds
+    constexpr int pause = 12'000, onItsWay = 1000;   // milliseconds; between two heartbeats there are 10'000
     const std::int64_t now = SystemTime::Steady();
     if (now - std::exchange(heard_, now) > pause) talks_ = now;
     if (role && now - talks_ >= onItsWay) world_.spoke[*role] = now - onItsWay;

@@ -62,7 +62,7 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
 }
 
 constexpr int heroChips = 60, skinChips = 90;            // that pay a hero, or a skin
-constexpr int ladderHero = 1016;                         // the ladder's greatest reward, whom nobody sells
+constexpr int ladderHero = 1016;                         // the ladder's greatest reward; no shop has him
 constexpr int OwnLook(int hero) { return hero * 100; }   // the skin that he comes with
 
 int WeekFree();                 // the hero whom everybody may play this week

@@ -41,17 +41,17 @@ TEST_F(LobbyServicesTest, WhoComesBackHearsWhatHeMayHaveMissed) {
     };
     comeBack();
     for (const bool heard : {true, false}) {
+        time.Pass(24 * 60 * 60 * second);
         for (int i = 0; i < 3; ++i) {
             time.Pass(10 * second);
             speak(PackageType::Heartbeat);
         }
-        time.Pass(24 * 60 * 60 * second);
         invite();   // and there is a new day
         world.Update();
         const std::string first = Pushed(*line);
         EXPECT_TRUE(tells(first, Id::PushRoomInviteGame) && tells(first, Id::PushMonthLoginUpdate));
-        time.Pass(30 * second);
-        speak(PackageType::Heartbeat);   // which may have been on its way for long
+        time.Pass(13 * second);
+        speak(PackageType::Heartbeat);   // which may have been on its way since the line was lost
         time.Pass(5 * second);
         if (heard) speak(PackageType::Heartbeat);
         const std::string again = comeBack();

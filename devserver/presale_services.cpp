@@ -9,8 +9,8 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 constexpr int copies = 100, price = 320, fullPrice = 880;
-constexpr Goods bundle[] = {{GoodsKind::Hero, 1011},
-                            {GoodsKind::Skin, 101101},
+constexpr Goods bundle[] = {{GoodsKind::Hero, ladderHero},
+                            {GoodsKind::Skin, ladderHero * 100 + 1},
                             {GoodsKind::Item, HeroChip, 30},
                             {GoodsKind::Gold, 0, 2000}};
 

@@ -240,7 +240,7 @@ void Rooms::Remove(Room& room, int seat, Action how) {
     if (empty && room.Gathers()) return void(room.master = 0);
     if (empty) return void(rooms_.erase(room.id));
     if (room.status != Room::Teaming && room.status != Room::InMatch && seat < Room::players)
-        BackToTeam(room);
+        room.status == Room::Matching ? CancelMatch(room) : BackToTeam(room);
     PassOn(room);
 }
 void Rooms::PassOn(Room& room) {

@@ -621,6 +621,8 @@ TEST_F(RoomsTest, WhoClosesHisGameIsOutOfTheParty) {
         if (party.status == Room::Teaming) world.rooms.Match(party);
     EXPECT_EQ(party.SeatOf(*bob.role), -1);
     EXPECT_EQ(party.SeatOf(*ann.role), 0);
+    // She reads why they don't look for one any more.
+    EXPECT_NE(Pushed(ann).find(std::to_string(Id::PushRoomCancelMatch) + '{'), std::string::npos);
 }
 
 TEST_F(RoomsTest, APartySeesWhatAMatchHasBrought) {

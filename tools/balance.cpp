@@ -1,3 +1,5 @@
+#include "base/fields_json.h"
+#include "battle/offline/simulate_lobby_data.h"
 #include "battleserver/line_up.h"
 #include "tools/balance_player.h"
 #include <algorithm>
@@ -7,25 +9,29 @@
 #include <fstream>
 #include <thread>
 
-// balance [five|fire|lane|duel] [BATTLES] [player]: plays battles without drawing them, and tells whether
-// they are fair and fun. Run it after each change of a number in content/, from the project's folder:
+// balance [five|fire|lane|duel|guide] [BATTLES] [player|beginner]: plays battles without drawing them, and
+// tells whether they are fair and fun. Run it after each change of a number in content/, from the project's
+// folder:
 //
 //     tools/content.py && tools/build -p release balance && build/release/balance five 300
 //
 // The computer plays all heroes, drawn as for any match; with "player", somebody who knows the game steers
-// the first one. The same battle has the same heroes and random numbers each time, so two runs differ by what
-// was changed.
+// the first one, and with "beginner" somebody who plays for the first time. "guide" is the first whole battle
+// of new players, which two of three beginners should win. The same battle has the same heroes and random
+// numbers each time, so two runs differ by what was changed.
 namespace Combat {
 namespace {
 struct Match {
     const char *name, *map;
     int players;
     bool quick = false;
+    const char* room = nullptr;   // the file that says who plays there
 };
 constexpr Match matches[] = {{"five", "BattleScene5V5", 10},
                              {"fire", "BattleScene5V5", 10, true},
                              {"lane", "SingleWay1v1", 10},
-                             {"duel", "SingleWay1v1", 2}};
+                             {"duel", "SingleWay1v1", 2},
+                             {"guide", "BattleScene5V5", 10, false, "NewPlayerMap5V5"}};
 constexpr int longest = 40 * minute;   // a battle that lasts longer will never end
 constexpr int greatLamp = 4301;        // the base of either side
 
@@ -75,23 +81,32 @@ Runes RunesFor(const Hero& hero) {
             .speed = 162};
 }
 
-Setup Draw(const World& world, const Match& match, int number, bool withPlayer) {
+Setup Draw(const World& world, const Match& match, const std::vector<Roomer>& room, int number,
+           bool withPlayer) {
     Random random{std::uint64_t(number) * 7919};
     Setup setup{.random = std::uint64_t(number), .quick = match.quick};
     std::vector<int> taken, sides[2];
     for (int i = 0; i < match.players; ++i) {
-        const int camp = i < match.players / 2 ? 0 : 1;
-        const Lot lot = DrawHero(world, taken, sides[camp], random);
+        const RoomerInfo his =
+            room.empty() ? RoomerInfo{.camp = i >= match.players / 2} : room[std::size_t(i)].roomerInfo;
+        const Lot lot =
+            his.heroId ? Lot{his.heroId, his.geniusSkillId} : DrawHero(world, taken, sides[his.camp], random);
         taken.push_back(lot.hero);
-        sides[camp].push_back(lot.hero);
+        sides[his.camp].push_back(lot.hero);
+        const RuneInfo& runes = his.runeInfo;
         setup.players.push_back(
-            {.hero = lot.hero, .talent = lot.talent, .camp = camp, .computer = i || !withPlayer});
+            {.hero = lot.hero,
+             .talent = lot.talent,
+             .camp = his.camp,
+             .computer = i || !withPlayer,
+             .runes = {.attack = runes.attack, .life = runes.health, .magic = runes.magicAttack}});
     }
-    if (withPlayer) setup.players[0].runes = RunesFor(*world.FindHero(taken[0]));
+    if (withPlayer && room.empty()) setup.players[0].runes = RunesFor(*world.FindHero(taken[0]));
     return setup;
 }
 
-Outcome Play(const World& world, const WalkMap& map, const Setup& setup) {
+using Decide = std::vector<Command> (BalancePlayer::*)();
+Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide decide) {
     Outcome outcome;
     Battle battle(world, map, setup, outcome);
     outcome.battle = &battle;
@@ -104,7 +119,7 @@ Outcome Play(const World& world, const WalkMap& map, const Setup& setup) {
     outcome.fighters.resize(setup.players.size());
     while (battle.Winner() < 0 && battle.Frame() < longest) {
         const bool looks = !setup.players[0].computer && battle.Frame() % 5 == 0;
-        const std::vector<Command> commands = looks ? player.Decide() : std::vector<Command>();
+        const std::vector<Command> commands = looks ? (player.*decide)() : std::vector<Command>();
         const double before = ProcessorTime();
         battle.Step(commands);
         const double took = ProcessorTime() - before;
@@ -183,22 +198,25 @@ void TellBattles(const std::vector<Outcome>& battles) {
                Mean(battles, [](const Outcome& each) { return each.slowest * 1000; }));
 }
 
-// Whether one who plays well can turn a battle: he is the first of side A.
+// Whether a battle goes well for the player, and whether he can turn it.
 void TellPlayer(const std::vector<Outcome>& battles) {
     const auto mean = [&](int Record::*what) {
         return Mean(battles, [&](const Outcome& each) { return each.fighters[0].record.*what; });
     };
-    int behind = 0, turned = 0;
+    int won = 0, behind = 0, turned = 0;
     for (const Outcome& battle : battles) {
         const auto lead = battle.leads.find(10);
-        if (lead == battle.leads.end() || lead->second >= 0) continue;
+        const int side = battle.fighters[0].camp;
+        won += battle.winner == side;
+        if (lead == battle.leads.end() || (side ? -lead->second : lead->second) >= 0) continue;
         ++behind;
-        turned += battle.winner == 0;
+        turned += battle.winner == side;
     }
-    fmt::print(
-        "  the player  kills {:.1f}, dies {:.1f}, helps {:.1f}; turns {} of {} battles in which his side is "
-        "behind at minute 10\n",
-        mean(&Record::kills), mean(&Record::deaths), mean(&Record::assists), turned, behind);
+    fmt::print("  the player  wins {:.0f} %, kills {:.1f}, dies {:.1f}, helps {:.1f}; turns {} of {} battles "
+               "in which his side is "
+               "behind at minute 10\n",
+               100. * won / double(battles.size()), mean(&Record::kills), mean(&Record::deaths),
+               mean(&Record::assists), turned, behind);
 }
 
 void TellHeroes(const World& world, const std::vector<Outcome>& battles) {
@@ -269,18 +287,26 @@ int main(int count, char** words) {
     const std::vector<std::string> asked(words + 1, words + count);
     const auto match = std::ranges::find(matches, asked.empty() ? "five" : asked[0], &Match::name);
     if (match == std::end(matches))
-        return std::fputs("balance [five|fire|lane|duel] [BATTLES] [player]\n", stderr), 1;
+        return std::fputs("balance [five|fire|lane|duel|guide] [BATTLES] [player|beginner]\n", stderr), 1;
     std::vector<Outcome> battles(asked.size() > 1 ? std::stoul(asked[1]) : 100);
     const bool withPlayer = asked.size() > 2;
+    const Decide decide =
+        withPlayer && asked[2] == "beginner" ? &BalancePlayer::Stumble : &BalancePlayer::Decide;
 
     const World world = World::Read(ReadFile("assets/configs/Battle/world.json"));
     const WalkMap map(ReadFile(std::string("assets/LocalConfigs/Maps/") + match->map + ".map"));
+    SimulateLobbyMapData room;
+    if (match->room) {
+        const std::string file = std::string("assets/LocalConfigs/VirtualRoom/") + match->room + ".txt";
+        ReadJson(room, ReadFile(file), file);
+    }
     std::atomic<std::size_t> next = 0;
     std::vector<std::jthread> threads(std::max(std::thread::hardware_concurrency() / 2, 1u));
     for (std::jthread& thread : threads)
         thread = std::jthread([&] {
             for (std::size_t i; (i = next++) < battles.size();)
-                battles[i] = Play(world, map, Draw(world, *match, int(i) + 1, withPlayer));
+                battles[i] =
+                    Play(world, map, Draw(world, *match, room.roomersInfo, int(i) + 1, withPlayer), decide);
         });
     threads.clear();
 

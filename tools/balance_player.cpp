@@ -273,6 +273,42 @@ std::vector<Command> BalancePlayer::Decide() {
             lives[std::size_t(unit.lane)][std::size_t(unit.camp)] += unit.life;
     const auto least = [](const auto& each) { return std::min(each[0], each[1]); };
     if (frame >= 7 * minute) lane = int(std::ranges::min_element(lives, {}, least) - lives.begin());
+    Follow(lane);
+    return commands_;
+}
+
+std::vector<Command> BalancePlayer::Stumble() {
+    commands_.clear();
+    me_ = battle_.Find(id_);
+    const int frame = battle_.Frame();
+    if (frame % second) return commands_;
+    if (me_->own->points) Learn();
+    if (battle_.NearShop(*me_)) Shop();
+    if (!me_->Lives()) return commands_;
+    const int health = me_->life * 100 / me_->now.life;
+    home_ = health < 15 || (home_ && health < 90);
+    if (home_) {
+        Do({.kind = Command::GoTo, .place = me_->home});
+        return commands_;
+    }
+    const Unit* const foe =
+        Best(Kinds::heroes | Kinds::soldiers | Kinds::wild | Kinds::buildings, me_->now.range + 3000,
+             [&](const Unit& unit) { return Distance(unit.mover.at, me_->mover.at); });
+    if (!foe) return Follow(me_->own->lane), commands_;
+    if (frame % (3 * second) == 0)
+        for (const SkillSlot& slot : me_->own->skills)
+            if (slot.skill->slot && slot.level && frame >= slot.ready) {
+                Do({.kind = Command::Cast,
+                    .place = foe->mover.at,
+                    .target = slot.skill->effects[0].to == Whom::foes ? foe->id : id_,
+                    .id = slot.CurrentId()});
+                return commands_;
+            }
+    Do({.kind = Command::Attack, .target = foe->id});
+    return commands_;
+}
+
+void BalancePlayer::Follow(int lane) {
     Point goal = me_->home;
     const Unit* ahead = nullptr;
     for (const auto& [id, unit] : battle_.Units())
@@ -281,6 +317,5 @@ std::vector<Command> BalancePlayer::Decide() {
             (!ahead || Distance(unit.mover.at, me_->home) > Distance(ahead->mover.at, me_->home)))
             ahead = &unit;
     if (ahead) goal = ahead->mover.at + WithLength(me_->home - ahead->mover.at, 2500);
-    if (Distance(goal, at) > 1500) Do({.kind = Command::GoTo, .place = goal});
-    return commands_;
+    if (Distance(goal, me_->mover.at) > 1500) Do({.kind = Command::GoTo, .place = goal});
 }

@@ -11,6 +11,10 @@ public:
 
     // What he does next; he looks four times a second.
     std::vector<Combat::Command> Decide();
+    // The same of somebody who plays for the first time: he looks once a second, goes along with his
+    // soldiers, strikes whoever is nearest, casts at where that one stands, buys at home, and flees when it
+    // is late.
+    std::vector<Combat::Command> Stumble();
 
 private:
     using Unit = Combat::Unit;
@@ -23,6 +27,7 @@ private:
     bool Leave();
     const Unit* Prize() const;
     void Fight(const Unit& foe);
+    void Follow(int lane);   // its soldiers
     void Do(Combat::Command command);
     template <class Score> const Unit* Best(int kinds, int range, Score score) const;
 

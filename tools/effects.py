@@ -18,6 +18,11 @@ HEALING = "plus", "#6FE07A"
 THINGS_MOVE = "springs", "falls", "rises", "swells", "topples", "flies", "spins", "returns"   # of what comes with a skill
 
 
+def shifted(keys, seconds):
+    """The same, that much later."""
+    return " ".join(f"{float(time) + seconds:g}:{value}" for time, value in (key.split(":") for key in keys.split()))
+
+
 def later(clip, seconds):
     """The keys of a clip that everybody has, as they are when it begins later."""
     if not seconds:
@@ -26,9 +31,8 @@ def later(clip, seconds):
     first = lines.index(clip) + 1
     curves = (line.strip().removeprefix("Shape.").split(" ", 1) for line in itertools.takewhile(
         lambda line: line.startswith(" "), lines[first:]))
-    shifted = {what: " ".join(f"{float(time) + seconds:g}:{value}" for time, value in (key.split(":") for key in keys.split()))
-               for what, keys in curves}
-    return shifted | {"opacity": f"0:0 {seconds - 0.01:g}:0 {shifted['opacity']}"}
+    moved = {what: shifted(keys, seconds) for what, keys in curves}
+    return moved | {"opacity": f"0:0 {seconds - 0.01:g}:0 {moved['opacity']}"}
 
 
 def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,0,0", additive=False, way=0, covered=True):
@@ -99,8 +103,7 @@ def thing(told, colours, reach, edge, waits):
         "returns": {"position": f"0:0,0,0 0.25:0,0,{reach:g} 0.5:0,0,0.5", "scale": "0:0.5,0.5,0.5 0.06:1,1,1 0.45:1,1,1 0.55:0.01,0.01,0.01"},
     }[moves]
     if waits:   # it comes with the hit
-        keys = {what: "0:" + keys_.split()[0].split(":")[1] + " " + " ".join(
-            f"{float(time) + waits:g}:{value}" for time, value in (key.split(":") for key in keys_.split())) for what, keys_ in keys.items()}
+        keys = {what: "0:" + keys_.split()[0].split(":")[1] + " " + shifted(keys_, waits) for what, keys_ in keys.items()}
         keys["scale"] = f"0:0.01,0.01,0.01 {waits - 0.01:g}:0.01,0.01,0.01 " + keys["scale"].split(" ", 1)[1]
     return (["Node Thing", "    + Animation clip=own"]
             + [f'    + AnimationTrack clip=own of=Shape.{what} keys="{keys_}"' for what, keys_ in keys.items()]
@@ -115,6 +118,8 @@ def look(kind, colour, size, tall, picture, loop, high=3.6):
         return sprite("disc", colour, 2 * size, 2 * size, "stay" if loop else "flash", loop, **flat)
     if kind == "ring":
         return sprite("ring", colour, 2 * size, 2 * size, "turn" if loop else "flash", loop, **flat)
+    if kind == "goal":
+        return (sprite("ring", colour, 2 * size, 2 * size, "closes", **flat) + sprite("disc", colour, size, size, "flash", **flat))
     if kind == "bubble":
         return sprite("bubble", colour, 2.2, 2.4, "stay" if loop else "flash", loop, at="0,1,0")
     if kind == "above":
@@ -166,7 +171,7 @@ def ground(skill, art, side):
     def hits(picture, width, height, moves, at="0,0.08,0"):   # there; it shines through weeds and bodies, too
         return lying(picture, side, width, height, moves, at) + lying(picture, side + "60", width, height, moves, at, covered=False)
 
-    def bursting(size, count=12, at="0,0.3,0", **more):   # from a piece of ground
+    def bursting(size, count=6, at="0,0.3,0", **more):   # from a piece of ground; so few that heroes are seen where several hit
         return pieces(picture, tint, at, burst=int(count * (1.7 if great else 1)), area=f"{size:g},{size * 0.6:g}",
                       **({"speed": "4,8.5", "size": "0.45,0.9"} if great else {}) | more)
 
@@ -186,32 +191,32 @@ def ground(skill, art, side):
             blow = (lying("wave", light, front, front / 2, "front", "0,0.5,0", way=reach * 0.85) if magic else
                     lying("wave", light, front, front / 3, "front", "0,0.5,0", way=reach * 0.85)
                     + lying("slash", "#FFFFFF", 1.1 * front, 1.1 * front, "front", "0,0.9,0", way=max(reach - front / 2, 0.4), additive=True))
-            return fan + running(reach, angle, 22) + blow + comes(reach)
+            return fan + running(reach, angle, 12) + blow + comes(reach)
         wide = max(wide, 1)
         if any(kind in ("dash", "blink") for kind in kinds):   # he leaves it behind him
             takes = reach / 14
             path = lying("strip", side, wide, reach, {
                 "position": f"0:0,{reach / 2:g},0 {takes:g}:0,0,0", "scale": f"0:1,0.05,1 {takes:g}:1,1,1",
                 "opacity": "0:1 0.45:0.9 0.8:0"}, f"0,0.08,{-reach / 2:g}")
-            return path + lying("wave", light, wide * 1.3, wide * 1.3, "flash", "0,0.4,0.5") + dust(2) + bursting(wide, 8)
+            return path + lying("wave", light, wide * 1.3, wide * 1.3, "flash", "0,0.4,0.5") + dust(2) + bursting(wide, 5)
         strip = hits("strip", wide, reach, "area", f"0,0.08,{reach / 2:g}")
         flies = "bolt" if show == "ESST_ARROW" else "wave"
         length = min(reach * 0.4, 3.5) if show == "ESST_ARROW" else wide * 1.2
         return (strip + lying(flies, light, wide * 1.2, length, "fly", "0,0.8,0", way=reach) + comes(reach)
-                + running(reach, 8 if show == "ESST_ARROW" else 20, 20 if great else 10))
+                + running(reach, 8 if show == "ESST_ARROW" else 20, 12 if great else 7))
     size = wide if aim == "ESOP_POSITION" else min(reach, 9)
     if aim == "ESOP_INST" and not reach:
-        return lying("ring", side, 2.8, 2.8, "burst") + bursting(1.2, 9) + sprite("bubble", light, 2.2, 2.4, "flash", at="0,1,0") + comes(1.2)
+        return lying("ring", side, 2.8, 2.8, "burst") + bursting(1.2) + sprite("bubble", light, 2.2, 2.4, "flash", at="0,1,0") + comes(1.2)
     if aim in ("ESOP_TARGET", "ESOP_RANGE_TARGET"):
         strokes = [line for turn in (40, -40) for line in sprite("streak", light, 4.4, 0.9, {
             "rotation": f"0:0,0,{turn} 1:0,0,{turn}", "scale": "0:0.1,1,1 0.08:1,1,1 0.3:1.15,0.2,1", "opacity": "0:1 0.2:1 0.32:0"},
             at="0,1.2,0")] if "finish" in kinds else sprite("star", light, 2, 2, "hit", at="0,1.2,0", additive=True)
-        return (strokes + hits("disc", 2 * max(wide, 1.3), 2 * max(wide, 1.3), "area") + bursting(1, 12, at="0,1,0") + comes(1))
+        return (strokes + hits("disc", 2 * max(wide, 1.3), 2 * max(wide, 1.3), "area") + bursting(1, at="0,1,0") + comes(1))
     size = max(size, 1)
     if show == "ESST_CROSS":
         return (hits("disc", 2 * size, 2 * size, "area")
                 + lying("strip", light, size / 2, 2 * size, "flash", "0,0.1,0")
-                + lying("strip", light, 2 * size, size / 2, "flash", "0,0.11,0") + bursting(size, 18) + comes(size))
+                + lying("strip", light, 2 * size, size / 2, "flash", "0,0.11,0") + bursting(size, 9) + comes(size))
     breaks = not magic and "damage" in kinds
     mark = (lying("crack", "#3E2818", min(2 * size, 7), min(2 * size, 7), later("breaks", waits), "0,0.1,0") if breaks else
             lying("rune", light + "B0", min(1.8 * size, 7), min(1.8 * size, 7), later("turned", waits), "0,0.1,0"))
@@ -226,8 +231,8 @@ def ground(skill, art, side):
         ring += lying("shock", "#FFFFFFB0", 1.9 * size, 1.9 * size, later("burst", waits + 0.12), "0,0.13,0")
     if "root" in kinds:   # it closes around them
         ring += sprite("bubble", light, 2 * size, 2 * size, later("flash", waits), at=f"0,{size * 0.4:g},0")
-    return (area + mark + ring + comes(size - 0.3, waits)
-            + (bursting(size, 0, rate=24, duration=waits + 0.1) if waits else bursting(size, 16) + (dust(size * 1.1) if breaks else [])))
+    late = {"delay": waits, "duration": waits + 0.1} if waits else {}
+    return area + mark + ring + comes(size - 0.3, waits) + bursting(size, 8, **late) + (dust(size * 1.1, **late) if breaks else [])
 
 
 # What a skill sounds like: as the first of its effects that is here, or else as its shape. See content/sounds/.
@@ -309,11 +314,13 @@ class Effects:
         self.tree("return", [2], "# He lives again.\nPlayEffect id=305\n")
 
     def shot(self, shot):
-        id_, skin = shot["id"], shot["id"] * 100
-        path = self.template(id_, sprite(shot["picture"], shot["colour"], shot["size"], shot.get("tall", shot["size"]),
-                                         "stay", True, flat="tall" in shot, additive=True), shot["name"])
+        """A small body, whose front is at +z, with light around and behind it."""
+        id_, skin, light = shot["id"], shot["id"] * 100, shot["light"]
+        path = self.template(id_, ["Node Shape", *("    " + line for line in bodies.drawn(bodies.shapes(shot["parts"]), (0, 0, 0), [])),
+                                   f"    + TrailRenderer time=0.2 width={shot['glow'] / 2:g} color={light}",
+                                   *sprite("glow", light, shot["glow"], shot["glow"], "stay", True, additive=True)], shot["name"])
         self.table(f"model/model_{skin}", {"m_modelID": skin, "m_fEffectScale": 1, "m_modelPath": path,
-                                           "m_birthType": "Target", "m_birthDummy": "Dummy_middle_0"}, "staticModelData")
+                                           "m_birthType": "Target", "m_birthDummy": shot.get("from", "Dummy_middle_0")}, "staticModelData")
         self.table(f"skin/skin_{skin}", {"skinID": skin, "defaultModelID": skin,
                                          "modelDataList": [{"relativeID": 0, "modelID": skin}]})
         self.table(f"ai/ai_{id_}", {"m_iRoleID": id_, "m_defaultSkinID": skin, "m_type": "TraceAIObject", "m_fSpeed": 16,

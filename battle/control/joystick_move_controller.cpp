@@ -1,8 +1,10 @@
 #include "battle/control/joystick_move_controller.h"
 #include "base/game_time.h"
 #include "battle/control/events.h"
+#include "battle/effects/fx_actor_director.h"
 #include "battle/input/events.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 #include "core/ui/events.h"
 #include "net/messages/battle_commands.h"
@@ -24,6 +26,9 @@ void WalkTo(const Vector3& place) {
     message.Dz = place.y;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
                                                       message);
+    if (const auto* const actors = DynamicCharacterDirector::Current())
+        if (auto* const effects = actors->Context()->FindTool<FXActorDirector>())
+            effects->PlayCommonEffect(FXDataDefine::CLICK, place);
 }
 
 void JoystickMoveController::OnEnable() {

@@ -191,6 +191,10 @@ void HeroEffectController::OnReborn() {
 
 // ---- Others
 
+void SoldierEffectController::OnEnable() {
+    CharacterEffectController::OnEnable();
+    Listen<&SoldierEffectController::OnDeath>(Id::ELE_ACTOR_DEATH);
+}
 void SoldierEffectController::OnDisabled() {
     CharacterEffectController::OnDisabled();
     Stop(hatred_);

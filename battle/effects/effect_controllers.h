@@ -57,8 +57,10 @@ class HeroEffectController final : public CharacterEffectController, public IAct
 class SoldierEffectController final
     : public CharacterEffectController {   // marked while he is after the player
     void OnInit() override { SetOptimize(OptimizeType::ScreenRival); }
+    void OnEnable() override;
     void OnDisabled() override;
     void OnTarget(int id) override;
+    void OnDeath() { Stop(hatred_); }
     Kept hatred_;
 };
 class TowerEffectController final : public CharacterEffectController {   // calls for help

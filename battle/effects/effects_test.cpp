@@ -110,6 +110,17 @@ TEST_F(BattleEffects, OfWhoIsChosenAgainAreBack) {
     EXPECT_THAT(Playing(), testing::UnorderedElementsAre(107, 185));
 }
 
+TEST_F(BattleEffects, OfASoldierAfterThePlayerEndWithHim) {
+    Hero(7).Soldier(8, {3, 0, 0});
+    stage[8].DynamicData.ModifyCurrentValue(HERO_CURR_TARGET, 7);
+    Frames(3);
+    EXPECT_THAT(Playing(), ElementsAre(FXDataDefine::MonsterHatred));
+    Kill(8);
+    Frames(10);
+    EXPECT_TRUE(Has(8));   // he still lies there
+    EXPECT_THAT(Playing(), testing::Not(testing::Contains(FXDataDefine::MonsterHatred)));
+}
+
 TEST_F(BattleEffects, OfWhoIsChosenTellFriendsFromEnemies) {
     Hero(7).Soldier(8, {3, 0, 0}, TeamA).Soldier(9, {4, 0, 0}, TeamB);
     std::vector<int> models;

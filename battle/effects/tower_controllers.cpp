@@ -84,7 +84,9 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         if (!model || !model->Dummys()) return nullptr;
         SceneObject& foot = model->Dummys()->GetDummyTransform(Dummy_foot_0);
         SceneObject& ring = SceneObject::Create("EarlyWarning", &foot);
-        ring.Add<SpriteRenderer>();
+        auto& look = ring.Add<SpriteRenderer>();
+        look.covered = true;
+        look.opacity = 1.5f;   // the colours are faint on sand
         ring.SetPosition({0, 0.06f, 0});
         ring.SetRotation(Quaternion::Euler({90, 0, 0}));
         const Vector3 scale = foot.ToWorld().Scale();

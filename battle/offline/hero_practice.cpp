@@ -88,6 +88,7 @@ void EnterMatch(const TrainingPlayerInfo& own) {
     if (!known) return GameLogging::Error("There is no room for a match on this device");
     SimulateLobbyMapData room = *known;
     room.id = ownRoom;
+    for (Roomer& roomer : room.roomersInfo) roomer.roomerInfo.runeInfo = {};   // there friends are stronger
     if (Roomer* const seat = room.Player()) {
         const int camp = seat->roomerInfo.camp;
         seat->roomerInfo = CreateRoomer(own, true).roomerInfo;

@@ -122,8 +122,10 @@ void Manager::RunLSCommand() {
     for (Command& each : allLSCommand_)
         if (each.state == Command::Sent) each.state = Command::SentInVain;
     if (connected || !lobby) return;   // it still has to shake hands
-    const bool isNew = std::ranges::count(allLSCommand_, Command::Waits, &Command::state) > 0;
-    if (!isNew || std::exchange(isCheckedNet_, true)) return;
+    const bool hasEnded = std::ranges::any_of(allLSCommand_, [](const Command& each) {
+        return each.state == Command::Waits && each.id != ELobbyMsgProto::CompleteNewbieTeachStep;
+    });
+    if (!hasEnded || std::exchange(isCheckedNet_, true)) return;
     UserInfoManager& user = UserInfoManager::Instance();
     if (user.IsInBattle()) user.UserState.SetValue(UIEnum::UserState::BattleEnd);
     ReconnectRemoteArgs lost{

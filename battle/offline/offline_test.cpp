@@ -6,6 +6,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 #include "net/messages/rooms.h"
+#include "net/messages/tasks.h"
 #include "net/messages/training_rooms.h"
 #include "net/net_test.h"
 
@@ -124,6 +125,24 @@ TEST_F(Offline, TellsTheLobbyOfALessonAfterARestart) {
     }));
     LocalServerMgr::Instance().OnLSAnswer(ELobbyMsgProto::TeachRoomLocalInsSettle);
     EXPECT_EQ(PrefsDataManager::ReadString("1002ForLobby"), "");
+}
+
+// The guide notes how far he is as his first match begins.
+TEST_F(Offline, OnlyItsResultEndsABattleWhileTheLobbyIsLost) {
+    ASSERT_TRUE(ConnectLobby());
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.UID.SetValue("1002");
+    user.UserState.SetValue(UIEnum::UserState::Battle);
+    Ports::UserEnterMgr::ReconnectLobby = nullptr;
+    peer.Drop();
+    ASSERT_TRUE(Until([&] { return !net.IsConnect(RemoteType::LOBBY, true); }));
+    LocalServerMgr& manager = LocalServerMgr::Instance();
+    manager.AddLSCommand(ELobbyMsgProto::CompleteNewbieTeachStep, make<CompleteNewbieTeachStepRequest>());
+    manager.OnUpdate(0);
+    EXPECT_EQ(user.UserState.Value(), UIEnum::UserState::Battle);
+    manager.AddLSCommand(ELobbyMsgProto::LadderLocalInsSettle, make<LocalInsSettleRequest>());
+    manager.OnUpdate(0);
+    EXPECT_EQ(user.UserState.Value(), UIEnum::UserState::BattleEnd);
 }
 
 TEST_F(Offline, DrawsWhomTheComputerPlays) {

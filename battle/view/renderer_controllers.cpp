@@ -3,6 +3,7 @@
 #include "battle/actors/models/role_model_instanced.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/control/events.h"
+#include "battle/view/battle_camera.h"
 #include "battle/view/cluster_render_manager.h"
 #include "battle/view/water_manager.h"
 #include "core/app/frame_steps.h"
@@ -148,4 +149,41 @@ void SoldierRendererController::UpdateShader() {
     if (const RoleModelBase* const model = Actor().RoleModel(); !model || !model->IsInstanced)
         return CharacterRendererController::UpdateShader();
     cacheShaderFlag_ = Actor().ShaderFlags();
+}
+
+// ---- Buildings
+
+// Whether one looks at his chest through it.
+bool BuildingRendererController::Hides(const DynamicCharacter& hero) const {
+    const BattleCamera* const camera = BattleCamera::Instance();
+    if (!camera || !hero.Visiable.Value() || !hero.Alive.Value()) return false;
+    constexpr float wide = 1.5f;   // metres, from its middle
+    const Vector3 chest = GetDummyPosition(hero, Dummy_middle_0),
+                  top = GetDummyPosition(Actor(), Dummy_head_0) - chest,
+                  eye = camera->Owner().WorldPosition() - chest;
+    const float far = std::hypot(eye.x, eye.z), behind = (top.x * eye.x + top.z * eye.z) / far,
+                aside = (top.x * eye.z - top.z * eye.x) / far;
+    return behind > 0 && std::abs(aside) < wide && (behind - wide) * eye.y / far < top.y;
+}
+void BuildingRendererController::OnUpdate(float elapse) {
+    CharacterRendererController::OnUpdate(elapse);
+    bool hides = false;
+    Director().ForEach(EROLE_HEROS, [&](const DynamicCharacter& hero) { hides |= Hides(hero); });
+    const float roof = std::clamp(roof_ + (hides ? -5 : 5) * Engine::Get().DeltaTime(), 0.12f, 1.f);
+    if (roof == std::exchange(roof_, roof)) return;
+    UpdateShader();
+    for (const char* const hurt : {"Worn", "Breaking"})   // what lies on it
+        if (SceneObject* const shown = Actor().graphic() ? Actor().graphic()->Find(hurt) : nullptr)
+            shown->SetActive(roof_ == 1);
+}
+void BuildingRendererController::UpdateShader() {
+    CharacterRendererController::UpdateShader();
+    const RoleModelBase* const model = Actor().RoleModel();
+    if (roof_ == 1 || !model || !model->Dummys()) return;
+    for (const Weak<MeshRenderer>& part : model->Dummys()->PartRenderers) {
+        if (!part || part.get()->Owner().Name() != "Head") continue;
+        Material& roof = *part.get()->OwnMaterial();
+        ShaderHelper::GetShader(roof, ShaderFlag_Alpha);
+        roof.Set("_Alpha", roof_);
+    }
 }

@@ -47,9 +47,15 @@ class SoldierRendererController : public CharacterRendererController {
     void OnEnable() override;
     void UpdateShader() override;
 };
-class CharacterHomeRendererController : public CharacterRendererController {   // always as it is
+class BuildingRendererController : public CharacterRendererController {
+    void OnUpdate(float elapse) override;
+    void UpdateShader() override;
+    bool Hides(const DynamicCharacter& hero) const;
+    float roof_ = 1;   // its opacity: less while a hero is behind it
+};
+class CharacterHomeRendererController : public BuildingRendererController {   // always as it is
     void RendererVisible(bool) override {}
 };
-class CharacterTowerRendererController : public CharacterRendererController {   // always seen
+class CharacterTowerRendererController : public BuildingRendererController {   // always seen
     void RendererVisible(bool) override { Actor().EnableRender(true); }
 };

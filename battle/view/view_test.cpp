@@ -1,7 +1,9 @@
+#include "battle/actors/models/role_model.h"
 #include "battle/battle_stage.h"
 #include "battle/control/fly_pet_height_controller.h"
 #include "battle/effects/events.h"
 #include "battle/ports.h"
+#include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/view/foliage_manager.h"
 #include "battle/view/fow_drawer.h"
@@ -73,6 +75,35 @@ TEST_F(Views, AreWithoutFogOnlyWhereTheServerGrantsFavours) {
     setting.RealFog.SetValue(true);
     EXPECT_TRUE(!open && DistanceFog::Present().on);
     DistanceFog::Present().on = false;
+}
+
+TEST_F(Views, HaveBuildingsThatShowWhoIsBehindThem) {
+    RegisterComponents<BattleCamera, Camera>();
+    RegisterComponent<SolidShape>("Shape");
+    Data<BattleCameraDataMgr>();
+    LoadTemplate("Node Eye rotation=55,0,0 position=0,13,-9\n"
+                 "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
+                 "    + BattleCamera\n",
+                 "test", nullptr);
+    AddFile("actors/stage.prefab", "Node Body\n"
+                                   "    Node Dummy_head_0 position=0,3,0\n"
+                                   "    Node Dummy_middle_0 position=0,1,0\n"
+                                   "    Node Head position=0,2,0\n"
+                                   "        + Shape kind=Cone\n");
+    Hero(7).Add(8, StageTower);
+    const auto isSeenThrough = [&](const Vector3& from) {
+        Move(7, from);
+        Frames(10);
+        const auto& parts = (*this)[8].RoleModel()->Dummys()->PartRenderers;
+        return parts.at(0).get()->materials[0]->blend == Blend::Alpha;
+    };
+    EXPECT_FALSE(isSeenThrough({0, 0, -2}));
+    EXPECT_TRUE(isSeenThrough({0, 0, 1.5f}));
+    EXPECT_FALSE(isSeenThrough({3, 0, 1.5f}));
+    EXPECT_TRUE(isSeenThrough({0, 0, 1.5f}));
+    FOWModuleDataMgr::Judge = [](int id, int&) { return id != 7; };   // in the fog, nothing gives him away
+    EXPECT_FALSE(isSeenThrough({0, 0, 1.5f}));
+    FOWModuleDataMgr::Judge = nullptr;
 }
 
 TEST_F(Views, HaveWeedsThatBendUnderHeroes) {

@@ -97,5 +97,10 @@ TEST_F(Moving, ParticlesComeAndGo) {
     EXPECT_FALSE(particles.IsPlaying());
     particles.Simulate(0.3f);
     EXPECT_EQ(particles.Count(), 8u);
+    particles.delay = 0.5f;
+    particles.Simulate(0.4f);
+    EXPECT_EQ(particles.Count(), 0u);
+    particles.Simulate(0.6f);
+    EXPECT_GE(particles.Count(), 5u);
 }
 }   // namespace

@@ -5,10 +5,10 @@
 
 FIELDS(SpriteRenderer, FIELD(texture), FIELD(color), FIELD(opacity), FIELD(size), FIELD(additive),
        FIELD(covered), FIELD(order))
-FIELDS(ParticleSystem, FIELD(texture), FIELD(additive), FIELD(order), FIELD(duration), FIELD(loop),
-       FIELD(rate), FIELD(burst), FIELD(lifetime), FIELD(speed), FIELD(size), FIELD(spin), FIELD(area),
-       FIELD(direction), FIELD(spread), FIELD(gravity), FIELD(endSize), FIELD(color), FIELD(endColor),
-       FIELD(most))
+FIELDS(ParticleSystem, FIELD(texture), FIELD(additive), FIELD(order), FIELD(duration), FIELD(delay),
+       FIELD(loop), FIELD(rate), FIELD(burst), FIELD(lifetime), FIELD(speed), FIELD(size), FIELD(spin),
+       FIELD(area), FIELD(direction), FIELD(spread), FIELD(gravity), FIELD(endSize), FIELD(color),
+       FIELD(endColor), FIELD(most))
 
 void RegisterParticles() { RegisterComponents<SpriteRenderer, ParticleSystem, TrailRenderer>(); }
 
@@ -94,6 +94,7 @@ void ParticleSystem::Step(float seconds) {
     std::erase_if(particles_, [](const Particle& p) { return p.age >= p.lifetime; });
     if (!emitting_) return;
     time_ += seconds;
+    if (time_ < delay) return;
     due_ += rate * seconds;
     for (; due_ >= 1; --due_)
         if (int(particles_.size()) < most) Emit();

@@ -34,6 +34,7 @@ public:
     bool additive = true;
     int order = 0;
     float duration = 1;   // of throwing out
+    float delay = 0;      // of it: nothing comes before
     bool loop = false;
     float rate = 10;                                               // a second
     int burst = 0;                                                 // at once, at the beginning

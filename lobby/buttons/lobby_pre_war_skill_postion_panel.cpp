@@ -3,6 +3,7 @@
 #include "base/regex_tools.h"
 #include "core/app/ports.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_root.h"
@@ -129,7 +130,8 @@ void Panel::OnDrop(const Gesture& gesture) {
 void Panel::AskToSave() {
     diySkillSaveType_ = DiySkillSaveType::skill;
     asking_ = true;
-    Window::Confirm("DIYSkill.SaveDIYEnable", {.okCallback = bind<&Panel::OnSaveAnswer>(this)});
+    Window::Confirm("DIYSkill.SaveDIYEnable",
+                    {.okCallback = MustChoose{Answer<bool>(bind<&Panel::OnSaveAnswer>(this))}});
 }
 void Panel::OnSaveAnswer(bool yes) {
     asking_ = false;

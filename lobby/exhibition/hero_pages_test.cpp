@@ -89,7 +89,7 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeHeIsSold) {
     Picture("booking_booked");
     UIUniverseManager::Instance().HideUI("WindowGetItemPanel");
     Press("LobbyHeroBookingPanel", "BtnGet");
-    EXPECT_TRUE(Until([&] { return heroes.GetSummonerUserHeroByID(1011)->IsOwnForever(); })) << Story();
+    EXPECT_TRUE(Until([&] { return heroes.GetSummonerUserHeroByID(1016)->IsOwnForever(); })) << Story();
     Wait(30);
     Picture("booking_taken");
     EXPECT_EQ(booking.PanelState.Value(), HeroBookingDataMgr::State::Rewardok);

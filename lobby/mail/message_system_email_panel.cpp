@@ -17,6 +17,7 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/runes/rune_tables.h"
 #include "net/ask_lobby.h"
+#include "net/messages/answer_codes.h"
 #include "net/messages/battle_teams.h"
 #include "net/messages/legions.h"
 #include "net/messages/observe.h"
@@ -219,7 +220,7 @@ void This::ShowPlayer() {
 }
 void This::OnHead() {
     if (!data_ || !data_->heroData) return;
-    if (data_->heroData->isAI) return Window::Hint(LocalText("User.Offline", data_->heroData->Name, ""));
+    if (data_->heroData->isAI) return void(Refused(AnswerCode::NotToBeSeen));
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = data_->heroData->RoleID;
     CloseUI();

@@ -2,6 +2,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/window.h"
 #include "lobby/buttons/events.h"
 #include "lobby/players/summoner_mgr.h"
@@ -34,7 +35,8 @@ void This::OnShow() {
 
 void This::OnHide() {
     if (isEditing_ && editing_ != saved_)
-        Window::Confirm("Prepare.SavePhrases", {.okCallback = bind<&This::OnLeaveAnswer>(this)});
+        Window::Confirm("Prepare.SavePhrases", {.okCallback = GameUI::MustChoose{
+                                                    GameUI::Answer<bool>(bind<&This::OnLeaveAnswer>(this))}});
 }
 void This::OnLeaveAnswer(bool yes) {
     if (!yes) return void(editing_ = saved_);

@@ -66,6 +66,9 @@ TEST_F(PrepareRoadThreadsTest, PhrasesForBattles) {
     PressIn(Row(phrases, "lstRight", 0), "BtnRemove");
     Press(frame, "Talents");
     ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Wait(40);
+    for (const bool down : {true, false}) engine.Input().PostKey({"escape"}, down);   // isn't one
+    Wait(3);
     Press("WindowConfirmPanel", "OkButton");
     EXPECT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "0|8|4|5|6|9|10|12"; }))
         << PrefsDataManager::ReadString(key);

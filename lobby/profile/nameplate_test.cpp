@@ -55,7 +55,18 @@ TEST_F(Nameplates, ARiseTellsAllLevelsSinceTheLastOne) {
     Open("LobbyUserUpgradePanel");
     EXPECT_EQ(Find<UIText>("LevelText").text(), "Lv. 1");
     EXPECT_EQ(Find<UIText>("LevelUpgradeText").text(), "Lv. 4");
-    EXPECT_EQ(Find<UIText>("SummonersSkillName").text(), "Cold Water, Shoo");
+    std::string talents;
+    for (int row = 0; row < 2; ++row)
+        for (const char* const text : {"SummonersSkillName", "DesText"})
+            talents += Find<UIList>("RewardPanel")
+                           .GetListItemAtIndex(row)
+                           ->Owner()
+                           .Find(text)
+                           ->Get<UIText>()
+                           ->text() +
+                       "; ";
+    EXPECT_EQ(talents, "Cold Water; You and nearby allies regain 35% mana; "
+                       "Shoo; 400 damage + 40 per level to a soldier or creature; ");
     EXPECT_EQ(Find<UIText>("RuneOpenNumberText").text(), "1");
     EXPECT_EQ(Find<UIText>("RuneUpgradeOpenNumberText").text(), "4");
 }

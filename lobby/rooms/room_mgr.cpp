@@ -66,7 +66,7 @@ bool RoomMgr::SetCurRoom(std::int64_t id) {
     if (!room) return false;
     if (id == curRoomId_) return true;
     if (const Ref<Room> last = CurRoom()) {
-        last->SetRoomStates(RoomStates::Idle);
+        if (last->RoomInfo->States != RoomStates::Invalid) last->SetRoomStates(RoomStates::Idle);
         last->EnableView(false);
     }
     SetCurRoomId(id);

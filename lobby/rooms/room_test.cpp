@@ -282,6 +282,15 @@ TEST_F(RoomTest, WhoIsFetchedFromTheResultsStillHasHisParty) {
     rooms.RemoveRoom(Invalid);
     EXPECT_TRUE(rooms.SetLastIndexToCurRoom());
     EXPECT_EQ(rooms.curRoomId(), 7);
+
+    // Somebody leaves them before he comes.
+    Enter(10, RoomType::Match5V5)->RoomInfo->States = Invalid;
+    party->RoomInfo->States = Matching;
+    Told("PushRoomGoesBackToWaitState", R"({"roomId":7,"countDownTime":100})");
+    rooms.RemoveRoom(Invalid);
+    rooms.SetLastIndexToCurRoom();
+    EXPECT_EQ(rooms.curRoomId(), 7);
+    EXPECT_EQ(rooms.RoomCount(), 1);
 }
 
 // Its screen is the only one of that room that he has seen.

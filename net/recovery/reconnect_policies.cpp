@@ -156,6 +156,7 @@ void LobbyReconnectManager::ResetIdleStatusPanel() {
         // A referee still sees what was before its end.
         if (Ports::LocalServerMgr::Running() || Ports::SummonerMgr::IsReferee()) return;
         GameUI::Window::CloseAllTipPanel();   // whether to connect to the battle again
+        if (Ports::Room::IsSettled()) return EndBattle("Battle.End", UIEnum::WindowsPriority::BattleEnd);
         return ReconnectHelper::BattleEndBackLobby();
     }
     for (const char* panel : {"LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match",

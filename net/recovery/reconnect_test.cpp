@@ -174,6 +174,13 @@ TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
         }
     EXPECT_TRUE(user.IsInCombat);
 
+    // It ended meanwhile, and the lobby has told how.
+    user.UserState.SetValue(UserState::Battle);
+    Ports::Room::IsSettled = [] { return true; };
+    Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
+    EXPECT_EQ(Windows(), "data closed Battle.End ");
+    Ports::Room::IsSettled = nullptr;
+
     // The server has begun anew: nobody is asked any more whether to go back to the battle.
     user.UserState.SetValue(UserState::Battle);
     Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);

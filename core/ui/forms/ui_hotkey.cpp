@@ -71,7 +71,6 @@ void Edit(UIInputField& field, bool writesOn = false) {
         text && (writesOn || field.MultiLine()))
         text->MoveTextEnd(false);
 }
-bool InReach(const UIInputField& field) { return field.HotArea() && Within(*field.HotArea()); }
 bool OnOneScreen(const SceneObject& one, const SceneObject& other) {
     return UIHotAreaGroupHelper::FindRootPanel(one) == UIHotAreaGroupHelper::FindRootPanel(other);
 }
@@ -111,6 +110,7 @@ void UIHotkey::OnShow() {
     cameUp = asked ? -1 : now;
 }
 
+bool UIKeyboard::InReach(const UIInputField& field) { return field.HotArea() && Within(*field.HotArea()); }
 double UIKeyboard::Used() const {   // a field has had this frame's keys already
     Engine& engine = Engine::Get();
     return engine.Input().Presses().empty() ? used_ : engine.RealTime();
@@ -131,7 +131,8 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     if (!IsSeen(chosen->Owner().Get<UIHotkey>()->cameUp)) return true;
     if (key == Hotkey::Enter) {   // two quick ones are one answer, but for who types in between
         const bool known = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
-        if (!IsSeen(answered_) && !writes_ && !(known && chosen->Owner().Get<UIQuick>())) return true;
+        if (!IsSeen(answered_) && text_ != Text::Written && !(known && chosen->Owner().Get<UIQuick>()))
+            return true;
     }
     Touch(*chosen, place);
     return true;
@@ -207,7 +208,7 @@ void UITakesKeys::OnShow() {
 void UIKeyboard::Give(UIInputField& field) {
     if (!HasKeyboard()) return;
     field_ = &field;
-    done_ = true;   // what stands there isn't being written
+    text_ = Text::Done;   // what stands there isn't being written
     StandOn(nullptr);
     if (!rests_) UISelectableManager::Instance().SetCurrent(field.HotArea());
 }
@@ -220,14 +221,19 @@ void UIKeyboard::Leave() {
     field_ = left ? ChatField(left->Owner(), false) : nullptr;
 }
 
+void UIKeyboard::Pause() {
+    if (text_ == Text::Written) text_ = Text::Begun;
+}
+
 void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
     used_ = Engine::Get().RealTime();
-    writes_ = rests_ = false;
+    rests_ = false;
+    Pause();
     StandOn(nullptr);
     const Ref<UIInputField> field = field_.get();
     auto* const pressed = hit ? hit->Owner().Get<UIInputField>() : nullptr;
     if (!pressed && hit && field && OnOneScreen(hit->Owner(), field->Owner())) {
-        done_ |= hit->Owner().Get<UIButton>() != nullptr;
+        if (hit->Owner().Get<UIButton>()) text_ = Text::Done;
         return;
     }
     if (UIInputField* const next = pressed || !hit ? pressed : ChatField(hit->Owner(), true))
@@ -244,14 +250,15 @@ void UIKeyboard::Enter() {
     if (reached_ && reached_.get()->Owner().Get<UIButton>() && PressReached()) return;
     StandOn(nullptr);
     // What has opened over the field is answered, but for who is still writing below it.
-    const bool answers = Press(Hotkey::Enter, covered && !writes_ ? nullptr : field.get());
-    if (!answers && field && !covered && IsSent(*field)) return;   // he writes on
-    writes_ = false;
-    done_ = true;
-    if (!answers && field && !covered && !field->Owner().Get<UITakesKeys>()) field_ = {};
+    const bool answers = Press(Hotkey::Enter, covered && text_ != Text::Written ? nullptr : field.get());
+    if (covered) return Pause();
+    if (!answers && field && IsSent(*field)) return;   // he writes on
+    text_ = Text::Done;
+    if (!answers && field && !field->Owner().Get<UITakesKeys>()) field_ = {};
 }
 void UIKeyboard::Escape() {
-    writes_ = rests_ = false;
+    rests_ = false;
+    Pause();
     StandOn(nullptr);
     if (field_ && InReach(*field_.get())) Leave();
     // A phone's back key has a meaning of its own.
@@ -263,7 +270,7 @@ void UIKeyboard::Update() {
     const std::vector<KeyPress>& presses = input.Presses();
     if (!presses.empty()) used_ = Engine::Get().RealTime();
     if (std::ranges::any_of(presses, [](const KeyPress& press) { return !press.text.empty(); }))
-        writes_ = true, done_ = false;
+        text_ = Text::Written;
     if (!input.Composition().empty()) return;   // an input method has the keys
     if (input.Pressed("tab"))
         NextField(std::ranges::any_of(
@@ -281,6 +288,6 @@ void UIKeyboard::GoOn() {
     }
     if (field_ && !field_.get()->Visiable()) Leave();
     const Ref<UIInputField> field = field_.get();
-    if (field && field->Interactable() && InReach(*field)) Edit(*field, !done_);
+    if (field && field->Interactable() && InReach(*field)) Edit(*field, text_ != Text::Done);
 }
 }   // namespace GameUI

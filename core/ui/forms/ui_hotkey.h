@@ -53,8 +53,9 @@ struct UITakesKeys : UIToolComponent {
 // as a double click is, and what has come up by itself isn't answered by a key that was for something else.
 class UIKeyboard : public TSingleton<UIKeyboard> {
 public:
-    static UIInputField* Edited();       // what is typed goes there; null: the keys are free
-    Callback<void()> onEscape;           // what it does where nothing can be closed
+    static UIInputField* Edited();                    // what is typed goes there; null: the keys are free
+    static bool InReach(const UIInputField& field);   // nothing lies over it
+    Callback<void()> onEscape;                        // what it does where nothing can be closed
     Multicast<const Vector2&> onPress;   // where the button stands on the screen that a key presses
     void Update();                       // late in each frame: who edits a text has had his keys by then
     void Give(UIInputField& field);      // what is typed next, on a machine with a keyboard
@@ -70,14 +71,16 @@ private:
     void StandOn(UIInteractableComponent* control);
     bool PressReached();
     void Leave();   // the field that has the keys
+    void Pause();   // he has pressed something, and may write on
     void Enter();
     void Escape();
     void GoOn();
     Weak<UIInputField> field_;                // that has the keys, also while it has lent them
     Weak<UIInteractableComponent> reached_;   // the button or box to which he has gone from there
     Weak<UIComponent> ring_;                  // around it
-    bool writes_ = false;                     // the player has typed since he pressed something
-    bool done_ = true;                        // the field's text: the next key replaces it, but in a chat
+    // The field's text: typed since he pressed something, or before, or sent. Then the next key replaces it,
+    // but in a chat.
+    enum class Text { Written, Begun, Done } text_ = Text::Done;
     bool rests_ = false;
     double used_ = 0;
     double answered_ = -1;   // when a key has pressed a button

@@ -104,6 +104,42 @@ UIPanel Refusal
     EXPECT_EQ(write("x"), "cleopatra") << "he has left it";
 }
 
+// However he answers what comes up while he writes.
+TEST_F(Keyboards, GoOnBelowWhatHasComeOverTheField) {
+    Show(R"(
+UIPanel Form
+    UIInputField Name at=0,60 size=240,60
+    UIButton Send at=0,-200
+        + UIHotkey)");
+    const Ref<UIPanel> call = Show(R"(
+UIPanel Call
+    UIImage Dark anchor=fill
+        + UIHotArea
+    UIButton Ok
+        + UIHotkey key=Both)");
+    Listen({"Send", "Ok"});
+    std::string written;
+    const auto write = [&](const char* text) {
+        engine.Input().PostText(text);
+        Frames(3);
+        EXPECT_EQ(Find<UIInputField>("Name").Text(), written += text);
+    };
+    call->SetActive(false);
+    Type({"tab"});
+    for (const char* const way : {"escape", "return", "finger"}) {
+        write("a");
+        call->SetActive(true);
+        Frames(40);
+        write("b");
+        if (way == std::string("return")) EXPECT_EQ(Type({way}), "") << "it was for his line";
+        if (way == std::string("finger")) Tap("Ok");
+        EXPECT_EQ(way == std::string("finger") ? std::exchange(ear->said, {}) : Type({way}), "Ok ");
+        call->SetActive(false);
+        Frames(40);
+    }
+    write("c");
+}
+
 // As a new account is while its terms aren't ticked.
 TEST_F(Keyboards, GoOnWhileWhatIsWrittenCannotBeSent) {
     Show(R"(

@@ -178,6 +178,12 @@ UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& pre
     using enum EditState;
     const bool shift = press.shift, command = HasCommand(press), multiLine = context_->MultiLine();
     const std::string& key = press.key;
+    const bool escapes = key == "escape";
+    if (escapes || (!multiLine && (key == "return" || key == "keypad enter"))) {
+        if (!UIKeyboard::InReach(*context_)) return Continue;   // it is for what lies over the field
+        wasCanceled_ = escapes;
+        return Finish;
+    }
     if (key.empty()) {
         const bool opensConsole = DefineConfigMgr::SupportPM && press.text == "`";
         if (!opensConsole) TypeText(press.text);
@@ -186,13 +192,9 @@ UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& pre
     } else if (key == "delete") {
         ForwardSpace(command);
     } else if (key == "return" || key == "keypad enter") {
-        if (!multiLine) return Finish;
         Append(u"\n");
     } else if (key == "tab") {
         if (multiLine) Append(u"\t");
-    } else if (key == "escape") {
-        wasCanceled_ = true;
-        return Finish;
     } else if (key == "up") {
         MoveUp(shift);
     } else if (key == "down") {

@@ -70,18 +70,13 @@ void LobbyUserUpgradePanel::OnShow() {
     LevelUpgradeText->SetText(LocalText("Chat.Level", level));
     SummonUpgradeDataMgr& levels = SummonUpgradeDataMgr::Instance();
     const SummonUpgradeData *const had = levels.Get(before), *const brings = levels.Get(level);
-    std::string names, texts;   // of the new talents
-    for (int each = before + 1; each <= level; ++each) {
-        const SummonUpgradeData* const data = levels.Get(each);
-        if (!data || data->talent != 1) continue;
-        names += (names.empty() ? "" : ", ") + data->TalentName();
-        texts += (texts.empty() ? "" : "\n") + data->TalentDes();
-        SummonersSkillImage->SetSpriteAsync(data->talentImage);
-    }
+    talents_.clear();
+    for (int each = before + 1; each <= level; ++each)
+        if (const SummonUpgradeData* const data = levels.Get(each); data && data->talent == 1)
+            talents_.push_back(data);
+    RewardPanel->SetCount(int(talents_.size()));
+    RewardPanel->RefreshAll();
     Runes->SetActive(brings);
-    RewardPanel->SetActive(!names.empty());
-    SummonersSkillName->SetText(names);
-    DesText->SetText(texts);
     if (brings) {
         RuneOpenNumberText->SetText(std::to_string(had ? had->runeSlotId : 0));
         RuneUpgradeOpenNumberText->SetText(std::to_string(brings->runeSlotId));
@@ -90,6 +85,12 @@ void LobbyUserUpgradePanel::OnShow() {
     BackBtn->SetActive(gift);
     NoviceGiftBtn->SetActive(gift);
     CloseUIBtn->SetActive(!gift);
+}
+void LobbyUserUpgradePanel::TalentRow::OnRefresh() {
+    const SummonUpgradeData& talent = *panel.talents_[std::size_t(Index())];
+    SummonersSkillImage->SetSpriteAsync(talent.talentImage);
+    SummonersSkillName->SetText(talent.TalentName());
+    DesText->SetText(talent.TalentDes());
 }
 void LobbyUserUpgradePanel::Leave() {
     CloseUI();

@@ -39,16 +39,28 @@ class LobbyUserUpgradePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyUserUpgradePanel;
     using UIText = GameUI::UIText;
+
+public:
+    struct TalentRow final : GameUI::UIListItemBusiness {
+        explicit TalentRow(This& panel) : panel(panel) {}
+        This& panel;
+        Ctl<GameUI::UIImage> SummonersSkillImage{this, "SummonersSkillImage"};
+        Ctl<UIText> SummonersSkillName{this, "SummonersSkillName"}, DesText{this, "DesText"};
+        void OnRefresh() override;
+    };
+
+private:
     Ctl<UIText> LevelText{this, "LevelText"}, LevelUpgradeText{this, "LevelUpgradeText"},
         RuneOpenNumberText{this, "RuneOpenNumberText"},
-        RuneUpgradeOpenNumberText{this, "RuneUpgradeOpenNumberText"},
-        SummonersSkillName{this, "SummonersSkillName"}, DesText{this, "DesText"};
-    Ctl<GameUI::UIImage> SummonersSkillImage{this, "SummonersSkillImage"};
-    Ctl<GameUI::UIComponent> Runes{this, "Runes"}, RewardPanel{this, "RewardPanel"};
+        RuneUpgradeOpenNumberText{this, "RuneUpgradeOpenNumberText"};
+    Ctl<GameUI::UIComponent> Runes{this, "Runes"};
+    Ctl<GameUI::UIList> RewardPanel{this, "RewardPanel", GameUI::rows<TalentRow>};
     Ctl<GameUI::UIButton> CloseUIBtn{this, "CloseUIBtn", GameUI::click<&This::Leave>},
         BackBtn{this, "BackBtn", GameUI::click<&This::Leave>},
         NoviceGiftBtn{this, "NoviceGiftBtn", GameUI::click<&This::OnGift>};
     void OnShow() override;
     void Leave();
     void OnGift();
+
+    std::vector<const SummonUpgradeData*> talents_;   // new ones
 };

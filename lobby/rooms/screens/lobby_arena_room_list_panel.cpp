@@ -87,7 +87,8 @@ void Row::OnRefresh() {
     const RoomInfo& info = *room_->RoomInfo;
     if (const auto terrain = Ports::MapDataMgr::GetTerrainData(ModeOf(info.Type).scene)) {
         map->SetSpriteAsync(terrain->LobbyMapPath);
-        text3->SetText(terrain->MapName);
+        const bool banPick = info.Type == RoomType::T5V5_RANK_BP_CUSTOM;
+        text3->SetText(terrain->MapName + (banPick ? LocalText("BP_CustomRoomMapDes") : ""));
     }
     textRoomName->SetText(LocalText("Msg_WhoseRoom", info.MasterName));
     textRoomID->SetText(LocalText("Msg_RoomNum", info.Id));

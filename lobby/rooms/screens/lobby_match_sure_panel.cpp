@@ -15,6 +15,18 @@ using namespace MobaRoom;
 
 namespace {
 constexpr const char* ringVariety = "pipeiqueren";
+// What may be open in a layer above the question.
+constexpr const char* above[] = {
+    "LobbySharePanel",
+    "MessageImgPanel",
+    "WindowCustomSignaturePanel",
+    "WindowFriendInviteCodePanel",
+    "WindowGetGoldStorePanel",
+    "WindowGetMedalPanel",
+    "WindowOptionalRewardPanel",
+    "WindowRuneSkillPanel",
+    "WindowSendBroadCastHintPanel",
+    "WindowSmallConfirmPanel"};   // what the last battle asks, the next one asks again
 void Stop(CoreUtil& core, Ref<ITimer>& timer) {
     if (timer) core.Timer().RemoveTimer(std::exchange(timer, nullptr));
 }
@@ -66,7 +78,7 @@ void LobbyMatchSurePanel::OnShow() {
     startTime_ = GameApp::ClientTime().Now();
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_SureMatch);
     Window::CloseAllTipPanel();
-    UIHelper::HidePanel("WindowSmallConfirmPanel");   // what the last battle asks, the next one asks again
+    for (const char* const panel : above) UIHelper::HidePanel(panel);
     if (const Ref<Room> room = CurRoom())
         modelTypeText->SetText(LocalText(LocalText("Msg_RoomTypeFormat", NameOf(room->RoomInfo->Type))));
     slotTotalCount_ = GetTotalCount();
