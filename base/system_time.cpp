@@ -25,3 +25,4 @@ void FakeTime::Pass(std::int64_t milliseconds) {
     fakeSteady += milliseconds;
     fakeUtc += milliseconds;
 }
+void FakeTime::Sleep(std::int64_t milliseconds) { fakeUtc += milliseconds; }

@@ -14,4 +14,5 @@ public:
     explicit FakeTime(std::int64_t utc = 0);
     ~FakeTime();
     void Pass(std::int64_t milliseconds);
+    void Sleep(std::int64_t milliseconds);   // the device does, and with it the steady clock
 };

@@ -380,8 +380,6 @@ static int Drawn(int playing) {
     return outcomes[drawn];
 }
 void EndPastMatches(World& world) {
-    const int today = NumberOf(LobbyNow());
-    if (std::exchange(world.betsUntil, today) == today) return;
     std::vector<int> past;
     for (Rows row = world.database.Query("SELECT DISTINCT playing FROM bets WHERE NOT over"); row.Next();)
         if (!IsOpen(int(row.Number(0)))) past.push_back(int(row.Number(0)));

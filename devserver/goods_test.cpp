@@ -311,6 +311,12 @@ TEST_F(GoodsTest, BetsAreDecidedWhenTheirDayIsOver) {
     EXPECT_EQ(open(), 2);
     Pushed(ann);
     time.Pass(day);
+    world.database.Do(
+        "CREATE TEMP TRIGGER full BEFORE UPDATE ON bets BEGIN SELECT RAISE(ABORT, 'full'); END");
+    world.Update();
+    EXPECT_EQ(open(), 2);
+    world.database.Do("DROP TRIGGER full");
+    time.Pass(2000);
     world.Update();
     EXPECT_EQ(open(), 1);
     EXPECT_NE(Pushed(ann).find(R"("type":3)"), std::string::npos);

@@ -263,7 +263,6 @@ void TellSeason(World& world, Role role) {
 // What somebody had reached and not taken comes by mail.
 void BeginSeason(World& world) {
     const Season& now = Seasons().back();
-    if (world.season == now.id) return;
     struct Last {
         Role role;
         int season, score, highest;
@@ -295,7 +294,6 @@ void BeginSeason(World& world) {
         }
         if (some) SendMail(world, role, mail);
     }
-    world.season = now.id;
     if (now.id == Table().back().id)
         EngineError("No season of the ladder follows the one that ends on {0}: ladderseason.json lacks it",
                     now.end);

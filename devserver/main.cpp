@@ -45,12 +45,8 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
     constexpr timespec pause{2, 0};
     constexpr int patience = 30;   // pauses: somebody who has lost his connection comes back
     for (int alone = 0; alone < patience && sigtimedwait(&ends, nullptr, &pause) < 0;) {
-        // It changes twice a year. Clients hear it only as they come in, so all come in once more.
         if (const int zone = DevServer::ZoneHere(); DevServer::lobbyZone.exchange(zone) != zone)
-            server.Do([](DevServer::World& world) {
-                for (DevServer::Connection* const client : world.connections)
-                    client->closed |= client->role.has_value();
-            });
+            server.Do([](DevServer::World& world) { world.CallAllIn(); });   // twice a year
         bool played = whileHeld.empty() || Held(whileHeld);
         if (!played) server.Do([&](DevServer::World& world) { played = !world.connections.empty(); });
         alone = played ? 0 : alone + 1;

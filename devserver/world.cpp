@@ -13,13 +13,24 @@
 
 namespace DevServer {
 World::World(const Options& chosen)
-    : options(chosen), database(chosen.database), queue(chosen.queueRate, chosen.queueAhead) {}
+    : options(chosen),
+      database(chosen.database),
+      queue(chosen.queueRate, chosen.queueAhead),
+      ahead_(SystemTime::Utc() - SystemTime::Steady()) {}
 
 Connection* World::Find(Role role) const {
     const auto found = std::find_if(connections.begin(), connections.end(), [&](const Connection* other) {
         return other->role == role && !other->closed;
     });
     return found == connections.end() ? nullptr : *found;
+}
+
+void World::CallAllIn() {
+    for (Connection* const client : connections) {
+        if (!client->role) continue;
+        accounts.KeepToken(*client->role);   // which may have ended by the new time
+        client->closed = true;
+    }
 }
 
 void World::Update() {
@@ -35,19 +46,29 @@ void World::Update() {
         if (!done) resting_ = now + pause;
         return done;
     };
+    // The clocks of players who are on this machine have slept with it. One that is set by small steps, as on
+    // virtual machines, throws nobody out.
+    constexpr int smallStep = 60'000;
+    const std::int64_t ahead = SystemTime::Utc() - now;
+    if (std::abs(ahead - ahead_) > smallStep && update("Another time", [&] { CallAllIn(); })) ahead_ = ahead;
     while (const Queue::Place* const place = queue.CallNext()) {
         GameMsg::PushEnQueueTurn turn;
         turn.Token = place->turn;
         place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
     }
+    // Something new begins once; what couldn't be written then is tried again.
+    const auto begin = [&](int& last, int now, const char* name, const auto& part) {
+        if (last != now && update(name, part)) last = now;
+    };
     for (Connection* const connection : connections) connection->Update();
     constexpr int memory = 600'000;
     std::erase_if(news, [now](const News& each) { return now - each.told > memory; });
-    update("A new season", [&] { BeginSeason(*this); });   // before a match is settled in it
+    // Before a match is settled in it.
+    begin(season, Seasons().back().id, "A new season", [&] { BeginSeason(*this); });
     update("What happens in rooms", [&] { rooms.Update(); });
     update("What happens in cups", [&] { cups.Update(); });
     if (cups.OwesPrizes() && update("A tournament's prizes", [&] { cups.SendPrizes(); })) cups.NoteRewarded();
-    update("What players bet on", [&] { EndPastMatches(*this); });
+    begin(betsUntil, Today(), "What players bet on", [&] { EndPastMatches(*this); });
     update("Who is here", [&] { TellFriends(*this); });
     if (std::exchange(second_, now / 1000) != now / 1000) {
         update("What happens in legions", [&] { UpdateLegions(*this); });

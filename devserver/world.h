@@ -82,6 +82,8 @@ struct World {
 
     Connection* Find(Role role) const;   // with which he is in the lobby; null: he isn't
     void Update();                       // what happens by itself, several times a second
+    // All players come in once more, as they hear only then what time it is here.
+    void CallAllIn();
 
     // Does a part of the world's work whole or not at all: when it returns false or throws, what it has
     // changed in the database is undone, and nobody hears of it. The log has what was thrown.
@@ -91,5 +93,6 @@ private:
     // By SystemTime::Steady(): until then it rests; and the last second in which it looked at what needn't be
     // at once.
     std::int64_t resting_ = 0, second_ = 0;
+    std::int64_t ahead_;   // milliseconds from SystemTime::Steady() to Utc(), as the players know it
 };
 }   // namespace DevServer

@@ -36,10 +36,17 @@ bool AnsweredRequest(GameMsg::Message& request) {
     const Outgoing* const answered = lobby ? lobby->Answered() : nullptr;
     return answered && ReadRequest(*answered, request);
 }
-std::span<const Outgoing> LostRequests() {
+static const LobbyRequests* Requests() {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    const LobbyRequests* const requests = lobby ? lobby->Requests() : nullptr;
+    return lobby ? lobby->Requests() : nullptr;
+}
+std::span<const Outgoing> LostRequests() {
+    const LobbyRequests* const requests = Requests();
     return requests ? std::span(requests->Lost()) : std::span<const Outgoing>();
+}
+bool MayHavePaid() {
+    const LobbyRequests* const requests = Requests();
+    return requests && requests->MayHavePaid();
 }
 bool ReadRequest(const Outgoing& sent, GameMsg::Message& request) {
     const auto row = std::ranges::find(GameMsg::LobbyMessages(), sent.id, &GameMsg::MessageRow::id);

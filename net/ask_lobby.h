@@ -34,6 +34,7 @@ bool ReadRequest(const Outgoing& sent, GameMsg::Message& request);   // false: i
 // class: nobody knows whether the lobby has got them. Whoever wants to ask again does so at
 // LOBBY_LOGIN_Reconnect.
 std::span<const Outgoing> LostRequests();
+bool MayHavePaid();   // with one of them
 template <class Request> std::vector<Ref<Request>> LostRequests() {
     std::vector<Ref<Request>> lost;
     for (const Outgoing& sent : LostRequests())

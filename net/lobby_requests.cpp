@@ -19,6 +19,10 @@ std::uint32_t LobbyRequests::SameAs(const Outgoing& message) const {
     const Request* const same = Find(message, inTurn);
     return same ? same->id : 0;
 }
+void LobbyRequests::Open(Outgoing message, std::uint32_t id) {
+    latest_[message.id] = message.body;
+    open_.push_back({std::move(message), id});
+}
 std::optional<Outgoing> LobbyRequests::Take(std::uint32_t id) {
     const auto found = std::ranges::find(open_, id, &Request::id);
     if (found == open_.end()) return std::nullopt;
@@ -27,8 +31,15 @@ std::optional<Outgoing> LobbyRequests::Take(std::uint32_t id) {
     return message;
 }
 
+bool LobbyRequests::TakeLatest(const Outgoing& answered) {
+    const auto latest = latest_.find(answered.id);
+    if (latest == latest_.end() || latest->second != answered.body) return false;
+    latest_.erase(latest);
+    return true;
+}
+
 void LobbyRequests::AddInTurn(Outgoing message, std::uint32_t awaited) {
-    if (!Find(message, awaited)) open_.push_back({std::move(message), inTurn});
+    if (!Find(message, awaited)) Open(std::move(message), inTurn);
 }
 std::vector<int> LobbyRequests::InTurn() const {
     std::vector<int> messages;

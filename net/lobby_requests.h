@@ -1,6 +1,7 @@
 #pragma once
 #include "net/receivers.h"
 #include "net/transport/socket_event_handler.h"
+#include <map>
 #include <optional>
 
 // The requests to the lobby that have no answer yet. On a bad line the player is told that nobody answers,
@@ -12,8 +13,10 @@ public:
 
     // The id of an open one whose answer does for this one, too; 0: it has to be sent.
     std::uint32_t SameAs(const Outgoing& message) const;
-    void OnSent(Outgoing message, std::uint32_t id) { open_.push_back({std::move(message), id}); }
+    void OnSent(Outgoing message, std::uint32_t id) { Open(std::move(message), id); }
     std::optional<Outgoing> TakeAnswered(std::uint32_t id) { return Take(id); }
+    // Whether it was what has been asked for last with this kind of message, and that had no answer yet.
+    bool TakeLatest(const Outgoing& answered);
 
     // Those that others keep from going out. A question isn't added while the same one is `awaited`.
     void AddInTurn(Outgoing message, std::uint32_t awaited);
@@ -34,10 +37,12 @@ private:
         std::uint32_t id;
     };
     const Request* Find(const Outgoing& message, std::uint32_t awaited) const;
+    void Open(Outgoing message, std::uint32_t id);
     std::optional<Outgoing> Take(std::uint32_t id);
 
     const std::shared_ptr<const GameMsg::Channel> channel_;
-    std::vector<Request> open_;   // as they were asked for
+    std::vector<Request> open_;           // as they were asked for
+    std::map<int, std::string> latest_;   // of each message that was asked for and isn't answered yet
     std::vector<Outgoing> lost_;
     bool isBack_ = false;
 };

@@ -35,6 +35,8 @@ struct Receiver {
     const ::Record* fields = nullptr;
     Ref<Message> (*make)() = nullptr;
 
+    bool toLatest = false;   // see Receive::ToLatest
+
     // What a message does when it comes, in this order:
     bool tip = false;                           // an error code is shown to the player, and that is all
     int event = 0;                              // is raised on UIEventManager
@@ -54,6 +56,11 @@ private:
 template <class M> struct Receive : Receiver {
     constexpr Receive() : Receiver{&M::fields, []() -> Ref<Message> { return ::make<M>(); }} {}
 
+    // An answer that is dropped if the player has asked for something else of the kind since, such as for
+    // another card, or has the answer to the same question already.
+    constexpr Receive ToLatest() const {
+        return With([](Receive& row) { row.toLatest = true; });
+    }
     constexpr Receive Tip() const {
         return With([](Receive& row) { row.tip = true; });
     }

@@ -201,13 +201,15 @@ void Remote::Receive() {
     ReceiverMeta meta;
     for (std::size_t left = events->Count(); left > 0 && events == events_ && events->TryDequeue(meta);
          --left) {
-        if (!meta.record.empty()) RecordLobbyMsg(Type(), meta.id, meta.record, MsgType::Recv);
         if (meta.answers) {
             if (filter_) filter_->RecvMsg(meta.answers);
             if (retry_) retry_->OnRecvMsg(meta.answers);
             if (requests_) answered_ = requests_->TakeAnswered(meta.answers);
         }
-        if (meta.receiver) msgHandler_->AddMessage(std::move(meta));
+        const bool outdated =
+            answered_ && meta.receiver && meta.receiver->toLatest && !requests_->TakeLatest(*answered_);
+        if (!meta.record.empty() && !outdated) RecordLobbyMsg(Type(), meta.id, meta.record, MsgType::Recv);
+        if (meta.receiver && !outdated) msgHandler_->AddMessage(std::move(meta));
         answered_.reset();
     }
 }

@@ -1,10 +1,12 @@
 #include "net/ask_lobby.h"
 #include "net/events.h"
 #include "net/lobby_heart_beat.h"
+#include "net/messages/battle_teams.h"
 #include "net/messages/chat.h"
 #include "net/messages/lotteries.h"
 #include "net/messages/nameplates.h"
 #include "net/messages/room_requests.h"
+#include "net/messages/server_config.h"
 #include "net/net_test.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
@@ -230,14 +232,57 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
         EXPECT_TRUE((AskLobby<&StoreRuneLotteryRequest::Type>(draw)));
         giveUp();
     }
+    for (const int id : {Id::SingleLadderRoll, Id::SingleLadderSelectHero, Id::SingleLadderRoll}) {
+        EXPECT_TRUE(id == Id::SingleLadderRoll ? AskLobby(id, RoomRollRequest())
+                                               : AskLobby(id, SelectHeroRequset()));
+        giveUp();
+    }
+    for (int times = 0; times < 3; ++times) {   // a room is opened once, however often he asks
+        EXPECT_TRUE(AskLobby(Id::LadderCreateRoom, CreateRoomRequest()));
+        giveUp();
+    }
     for (const bool open : {true, false, true}) {   // also where it takes another message
         EXPECT_TRUE(open ? AskLobby(OpenBattleVoiceRequest()) : AskLobby(CloseBattleVoiceRequest()));
         giveUp();
     }
-    EXPECT_TRUE(Until([&] { return count() == 15; })) << count();
+    EXPECT_TRUE(Until([&] { return count() == 20; })) << count();
     AskLobbyInTurn<&LegionChatRequest::Content>("waits");
     lobby->OnDisable();
-    EXPECT_EQ(LostRequests().size(), 14u);
+    EXPECT_EQ(LostRequests().size(), 19u);
+}
+
+// Who has tapped two cards sees the second one, and each once.
+TEST_F(RemoteThreads, OnlyTheLatestQuestionIsAnswered) {
+    using Request = QueryOtherBattleTeamRequest;
+    static constexpr Receiver rows[] = {
+        Receive<QueryOtherBattleTeamResponse>().ToLatest().Call<[](QueryOtherBattleTeamResponse&) {
+            Request asked;
+            if (AnsweredRequest(asked)) Say(*asked.BattleTeamId);
+        }>(),
+        Receive<PushModuleList>().Call<[](PushModuleList&) { Say("end"); }>()};
+    Receivers::Add(rows);
+    ASSERT_TRUE(ConnectLobby());
+    const auto ask = [&](const char* team) {
+        EXPECT_TRUE(AskLobby<&Request::BattleTeamId>(team));
+        for (int i = 0; i < 42; ++i) Frame(0.1f);   // nobody waits any more
+        Taken();
+    };
+    const auto answers = [&](std::initializer_list<int> requests) {
+        for (const int request : requests)
+            peer.Send(PackageType::PKG_DATA, std::string{4, char(request)} + R"({"code":0,"isHaveTeam":1})");
+        peer.Push(Id::PushModuleList, R"({"msg":""})");
+        std::string heard;
+        EXPECT_TRUE(Until([&] { return (heard += Windows()).ends_with("end "); })) << heard;
+        return heard;
+    };
+    for (const char* const team : {"Owls", "Owls"}) ask(team);
+    EXPECT_EQ(answers({1, 2}), "Owls end ");
+    for (const char* const team : {"Owls", "Cats"}) ask(team);
+    EXPECT_EQ(answers({4, 3}), "Cats end ");
+    for (const char* const team : {"Owls", "Cats"}) AskLobbyInTurn<&Request::BattleTeamId>(team);
+    EXPECT_EQ(answers({5}), "end ");
+    ASSERT_TRUE(Until([&] { return peer.Requests().size() == 6; }));
+    EXPECT_EQ(answers({6}), "Cats end ");
 }
 
 // Whoever asks again for what was lost does so once the player is back in the lobby.

@@ -5,6 +5,7 @@
 #include "base/string_helper.h"
 #include "base/system_time.h"
 #include "core/events/fatal_define.h"
+#include "core/settings/time_helper.h"
 
 namespace {
 LobbyTimerFormat::Services services;
@@ -22,13 +23,13 @@ std::string AsTheLast(std::string part) {
 }
 std::int64_t LobbySeconds() { return Clocks::Lobby().Now() / 1000; }
 
-struct Week {
-    DateTime monday, sunday;
+struct Week {   // moments of its first and last day
+    std::int64_t monday, sunday;
 };
 Week PresentWeek() {
-    const DateTime now = LobbyTimerFormat::StampToDateTime(services.serverTime ? services.serverTime() : 0);
-    const DateTime monday = now - std::chrono::days(LobbyTimerFormat::GetDayId(now.DayOfWeek()) - 1);
-    return {monday, monday + std::chrono::days(6)};
+    const std::int64_t now = services.serverTime ? services.serverTime() : 0;
+    const std::int64_t monday = now - (LobbyTimerFormat::GetDayId(TimeHelper::At(now).DayOfWeek()) - 1) * day;
+    return {monday, monday + 6 * day};
 }
 }   // namespace
 
@@ -135,10 +136,12 @@ std::string LobbyTimerFormat::SetTimeServerStandard(int time) {
 std::string LobbyTimerFormat::GetOneWeek() {
     if (!services.date) return "";
     const Week week = PresentWeek();
-    return services.date(week.monday, "SignTime") + "~" + services.date(week.sunday, "SignTime");
+    return services.date(StampToDateTime(week.monday), "SignTime") + "~" +
+           services.date(StampToDateTime(week.sunday), "SignTime");
 }
 std::string LobbyTimerFormat::GetOneWeekByCN() {
     const Week week = PresentWeek();
-    return week.monday.ToString("yyyy年M月d日~") + week.sunday.ToString("yyyy年M月d日");
+    return TimeHelper::At(week.monday).ToString("yyyy年M月d日~") +
+           TimeHelper::At(week.sunday).ToString("yyyy年M月d日");
 }
 int LobbyTimerFormat::GetDayId(int day) { return day == 0 ? 7 : day > 0 && day < 7 ? day : 1; }

@@ -1,7 +1,9 @@
+#include "base/fake_zone.h"
 #include "base/game_time.h"
 #include "base/log.h"
 #include "base/system_time.h"
 #include "core/settings/lobby_timer_format.h"
+#include "core/settings/time_helper.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -11,15 +13,17 @@ using Format = LobbyTimerFormat;
 struct LobbyTimerFormatTest : testing::Test {
     std::int64_t serverTime = 0;
     LobbyTimerFormatTest() {
-        Format::Init(
-            {.text =
-                 [](const std::string& key) {
-                     if (key.starts_with("Time.")) return key.substr(5, 1);
-                     const bool two = key == "Msg_DayHourFormat" || key == "TimeHourAndMuniteFormat";
-                     return key + (two ? " {0} {1};" : key == "FriendTime.Minute" ? "" : " {0};");
-                 },
-             .date = [](DateTime time, const std::string& key) { return key + time.ToString(" M/d"); },
-             .serverTime = [this] { return serverTime; }});
+        Format::Init({.text =
+                          [](const std::string& key) {
+                              if (key.starts_with("Time.")) return key.substr(5, 1);
+                              const bool two = key == "Msg_DayHourFormat" || key == "TimeHourAndMuniteFormat";
+                              return key + (two ? " {0} {1};" : key == "FriendTime.Minute" ? "" : " {0};");
+                          },
+                      .date =
+                          [](DateTime time, const std::string& key) {
+                              return key + TimeHelper::At(time.Stamp()).ToString(" M/d");
+                          },
+                      .serverTime = [this] { return serverTime; }});
     }
     ~LobbyTimerFormatTest() override { Format::Init({}); }
 };
@@ -93,6 +97,11 @@ TEST_F(LobbyTimerFormatTest, WeeksBeginOnMonday) {
         serverTime = (DateTime(2024, 2, 1, 12) + std::chrono::days(day - 1)).Stamp();
         EXPECT_EQ(Format::GetOneWeek(), "SignTime 2/26~SignTime 3/3") << day;
     }
+    // Where the player lives it is still Sunday.
+    const FakeZone zone("EST5");
+    TimeHelper::Instance().Tell(8);
+    serverTime = DateTime(2024, 2, 25, 19).Stamp();
+    EXPECT_EQ(Format::GetOneWeek(), "SignTime 2/26~SignTime 3/3");
     EXPECT_EQ(Format::GetOneWeekByCN(), "2024年2月26日~2024年3月3日");
     EXPECT_EQ(Format::GetDayId(9), 1);
 }

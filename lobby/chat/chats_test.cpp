@@ -201,6 +201,14 @@ TEST_F(ChatsThreadsTest, APartyIsSharedWithAll) {
     ASSERT_TRUE(Until([&] { return Visible("LobbyPublicChatPanel", "InputMessage"); })) << Story();
     Wait(10);
     EXPECT_EQ(hint, "");
+    // In another channel, too.
+    BobSays(Id::ChatEnterPubChannel, R"({"channelId":3})");
+    Press("LobbyPublicChatPanel", "MoreChannelBtn");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMoreChannelPanel", "ChannelList"); })) << Story();
+    Wait(20);
+    PressRow("LobbyMoreChannelPanel", "ChannelList", 2);
+    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 3; })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyPublicChatPanel", "SendBtn"); })) << Story();
     Press("LobbyPublicChatPanel", "SendBtn");
     EXPECT_TRUE(BobHears("<RoomId>")) << Story();
 }

@@ -14,6 +14,7 @@
 #include "lobby/items/prop_status.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info.h"
+#include "net/ask_lobby.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
 #include "net/messages/players.h"
@@ -130,6 +131,8 @@ void FriendBusiness::FriendPanelOnStart() {
 }
 void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersResponse& answer) {
     FriendMgr& candidates = FriendMgr::Instance();
+    FriendFuzzySearchUsersRequest asked;
+    if (AnsweredRequest(asked) && asked.FirstSearch) candidates.StartSearch();   // others may have come since
     candidates.searchIsDone = answer.Users.empty();
     if (answer.Users.empty() && candidates.isSearchFriend == 1) {
         Window::Hint("Friend.notExist");

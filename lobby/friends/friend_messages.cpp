@@ -170,6 +170,7 @@ void OnFound(FriendFuzzySearchUsersResponse& answer) {
 void OnFoundPrecisely(const UserPreciseFindResponse& answer) {
     Raise(LobbyEvent::CLEAR_SEARCH_FRIEND_VIEW);
     if (Refused(answer.Code)) return;
+    FriendMgr::Instance().StartSearch();
     FriendMgr::Instance().AddSearchFriendItemData(answer.Users);
     Raise(LobbyEvent::FRIEND_SEARCH_USERS);
 }

@@ -154,6 +154,8 @@ TEST_F(FriendsTest, SearchesAddToTheListAndEnd) {
     candidates.StartSearch();
     EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, "{}"), "\"Friend.notExist\" ");
     EXPECT_EQ(Told(Id::PreciseFind, R"({"code":7})"), "\"7\" ");
+    for (int times = 0; times < 2; ++times) Told(Id::PreciseFind, found);
+    EXPECT_EQ(candidates.searchFriendItemData.size(), 1u);
 
     Told(Id::QueryRecommendFriends, found);
     Told(Id::QueryRecommendFriends, found);

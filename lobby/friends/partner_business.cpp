@@ -15,6 +15,8 @@
 #include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/events.h"
+#include "net/ask_lobby.h"
+#include "net/messages/voice_actors.h"
 
 namespace {
 namespace E = PartnerEventDefine;
@@ -206,7 +208,8 @@ void PartnerBusiness::OnSearchVaMsg(const EventArg&, const EventArg& argument) {
     if (!found) return;
     auto& person = PartnersMgr::Instance().FocusPerson;
     auto& list = found->Type == SearchVaArgs::Recommend ? person.RecommendList : person.SearchList;
-    if (found->Type != SearchVaArgs::Fuzzy) list.clear();
+    GameMsg::FuzzySearchVaRequest asked;   // for more of them, or from the beginning
+    if (found->Type != SearchVaArgs::Fuzzy || (AnsweredRequest(asked) && asked.FirstSearch)) list.clear();
     list.insert(list.end(), found->UidList.begin(), found->UidList.end());
     Raise(E::SEARCH_VA_REFRESH_VIEW, argument);
 }

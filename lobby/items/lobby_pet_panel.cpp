@@ -107,7 +107,7 @@ void LobbyPetPanel::OnShopPage(GoodsType store) {
         PetManager::Instance().QueryPetListData([self = Weak(this)] {
             if (self) self.get()->ShowPets();
         });
-    if (store == GoodsType::OtherProp && mQueryPetCard_) OfferStones();
+    if (store == GoodsType::OtherProp && std::exchange(mQueryPetCard_, false)) OfferStones();
 }
 void LobbyPetPanel::ShowPets() {
     lstContent->SetCount(int(PetManager::Instance().PetIds().size()));
@@ -224,7 +224,7 @@ void LobbyPetPanel::OnUpgrade() {
     const PetItemData* const row = Row();
     const Ref<Pet> pet = Owned();
     if (!row || !pet) return GameLogging::Error("No pet is chosen that could be raised");
-    if (Stones() < StonesFor(*row, pet->level)) return OfferStones();
+    if (Stones() < StonesFor(*row, pet->level)) return BuyStones();
     AskLobbyInTurn<&GameMsg::PetUpgradeRequest::PetId>(pet->petId);
 }
 void LobbyPetPanel::OnRename() {
@@ -239,16 +239,16 @@ void LobbyPetPanel::OnLook() {
     if (way && way->uiSkip > firstScreen) UIHelper::UISkip(way->uiSkip);
 }
 
-void LobbyPetPanel::OfferStones() {
-    constexpr GoodsType store = GoodsType::OtherProp;
-    ShopItemManager& shop = ShopItemManager::Instance();
-    const ShopItem* const stone = shop.GetTypeShopItemById(store, PetItemData::petStone);
+void LobbyPetPanel::BuyStones() {
+    if (OfferStones()) return;
+    mQueryPetCard_ = true;
+    mQueryPetCard_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
+}
+bool LobbyPetPanel::OfferStones() {
+    const ShopItem* const stone =
+        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, PetItemData::petStone);
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(PetItemData::petStone);
-    if (!stone || !item) {
-        if (!std::exchange(mQueryPetCard_, true)) shop.QueryShopStoreItemsData(store);
-        return;
-    }
-    mQueryPetCard_ = false;
+    if (!stone || !item) return false;
     BuyItemParameter asked;
     asked.Init(*item, stone, BuyType::Coin | BuyType::Diamond, PreferentialType::Prop);
     asked.BuyAction = [goods = *stone](int buyType, int count) {
@@ -266,6 +266,7 @@ void LobbyPetPanel::OfferStones() {
              }});
     };
     UIHelper::ShowPanel("MessageBuyItemPanel", {{"Parameter", asked}});
+    return true;
 }
 
 void MessageRewardPetPanel::OnShow() {

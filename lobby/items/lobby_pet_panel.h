@@ -106,12 +106,13 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
     void OnUpgrade();
     void OnRename();
     void OnLook();
-    void OfferStones();
+    void BuyStones();
+    bool OfferStones();   // false: the shop has none, or hasn't told yet
 
     int curSelectPetId_ = 0;
     std::ptrdiff_t onTrial_ = 0;    // how many pets
     int curPlayUplevelPetId_ = 0;   // whose row flashes with the next refresh
-    bool mQueryPetCard_ = false;    // the shop was asked whether it sells pet stones
+    bool mQueryPetCard_ = false;    // the shop is telling whether it sells pet stones
 };
 
 // Congratulates the player on a pet that is his for good.

@@ -115,20 +115,21 @@ void This::OnType(LegionType type) {
 
 void This::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
     if (const auto member = Legion().GetMyLegionMember(*push.RoleId)) member->Take(push);
-    if (push.HasTitle && LegionJobType(push.Title) == LegionJobType::MainLeader)
-        LegionRequests::QueryMyLegion();   // its page names who leads
+    bool asks = push.HasTitle && LegionJobType(push.Title) == LegionJobType::MainLeader;
     if (*push.RoleId == UserInfoManager::Instance().RoleId) {
         MemberInfoData& me = Legion().myMemberInfoData;
-        if (push.HasTitle) {
+        if (push.HasTitle && LegionJobType(push.Title) != me.LegionJob) {
             const LegionJobType last = std::exchange(me.LegionJob, LegionJobType(push.Title));
-            if (!me.Leads()) CloseWindowsOfMembers(Core().UI());             // most are its leaders'
-            if (last != me.LegionJob && last != LegionJobType::MainLeader)   // who hands it over knows
+            if (!me.Leads()) CloseWindowsOfMembers(Core().UI());   // most are its leaders'
+            if (last != LegionJobType::MainLeader)                 // who hands it over knows
                 Window::Hint(LocalText("Legion.NewTitle", me.LegionJobName()));
             Legion().ApplyNew.SetValue(0);   // the lobby tells anew who waits for him
+            asks = true;
         }
         if (push.HasThisWeekActiveness) me.ThisWeekActiveness = push.ThisWeekActiveness;
         if (push.HasTotalActiveness) me.TotalActiveness = push.TotalActiveness;
     }
+    if (asks) LegionRequests::QueryMyLegion();   // its page names who leads; and who does hears who waits
     TellOfMembers();
 }
 void This::OnLegionMemberDel(const PushLegionMemberDel& push) {

@@ -362,7 +362,8 @@ constexpr Receiver rows[] = {
     Receive<LegionQueryNormalLegionListResponse>().Tip().Call<OnFormed>(),
     Receive<LegionQueryPrepLegionListResponse>().Tip().Call<OnFounding>(),
     Receive<LegionSearchLegionsByNameResponse>().Call<OnFound>(),
-    Receive<LegionQueryLegionInfoResponse>().Tip().RaiseMessage(E::LEGION_QUERY_LEGION_INFO_CALLBACK),
+    Receive<LegionQueryLegionInfoResponse>().ToLatest().Tip().RaiseMessage(
+        E::LEGION_QUERY_LEGION_INFO_CALLBACK),
     Receive<LegionQueryApplyLegionListInfoResponse>().Tip().Call<OnMyApplications>(),
     Receive<LegionApplyLegionResponse>().Call<OnApplied>(),
     Receive<LegionClearMyApplyResponse>().Tip().Call<OnWithdrawn>(),

@@ -3,11 +3,13 @@
 #include "core/ui/lists/ui_scroll.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
+#include "devserver/legions.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/login/screens/road_test.h"
 #include "net/ask_lobby.h"
 #include "net/messages/items.h"
+#include "net/messages/legion_members.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/mail.h"
 
@@ -285,6 +287,22 @@ TEST_F(LegionsThreadsTest, FollowTheOthersActivity) {
         return std::ranges::count(Legion().GetMemberList(), 100,
                                   [](const auto& member) { return member->thisWeekActiveness; }) == 1;
     })) << Story();
+
+    // Who leads it now hears who waits, also if the lobby tells only the title.
+    Comes("Finn");
+    server.Do([&](World& world) {
+        const Role ann = world.accounts.RoleOf("ann");
+        world.database.Do("INSERT INTO legionApplications VALUES (?, (SELECT id FROM legions), 0, 0)",
+                          *others["Finn"]->role);
+        GameMsg::PushLegionMemberUpdate push;
+        push.RoleId = std::to_string(ann);
+        for (const int title : {LegionRank::Member, LegionRank::ViceLeader}) {
+            world.database.Do("UPDATE legionMembers SET title = ? WHERE role = ?", title, ann);
+            push.Title = title;
+            Push(world, ann, Id::PushLegionMemberUpdate, push);
+        }
+    });
+    EXPECT_TRUE(Until([] { return Legion().ApplyNew.Value() == 1; })) << Story();
 }
 
 TEST_F(LegionsThreadsTest, OpenARedEnvelope) {

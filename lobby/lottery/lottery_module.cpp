@@ -35,7 +35,7 @@ constexpr Receiver rows[] = {
     Receive<StoreBuyRefineItemResponse>().Tip().Call<OnForged>(),
     Receive<StoreGetRewardRoleInfoResponse>().Tip().RaiseMessage(
         Event::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_DATA),
-    Receive<StoreGoldGetJackPotRecordResponse>().Tip().RaiseMessage(
+    Receive<StoreGoldGetJackPotRecordResponse>().ToLatest().Tip().RaiseMessage(
         Event::SHOP_GOLD_STORE_GET_JACK_POT_RECORD),
     Receive<StoreQueryLotteryListResponse>().Call<OnWheel>(),
     Receive<StoreNewLotteryResponse>().Call<OnWheelTurned>(),

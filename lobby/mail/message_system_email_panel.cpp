@@ -16,6 +16,7 @@
 #include "lobby/profile/heads.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/runes/rune_tables.h"
+#include "lobby/teams/team_model.h"
 #include "net/ask_lobby.h"
 #include "net/messages/answer_codes.h"
 #include "net/messages/battle_teams.h"
@@ -31,7 +32,6 @@ void This::OnShow() {
     if (!data_) return GameLogging::Error("A letter is opened that is none");
     Listen<&This::OnRecordReady>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     Listen<&This::OnPlayer>(LobbyEvent::LOBBY_QUERYROLESTATEDATAEVENT);
-    Listen<&This::OnDelete>(LobbyEvent::LOBBY_INVITATION_TAKEN);
     backTitleText->SetText(LocalText(data_->tag == EmailData::BattleTeam ? "BattleTeam_Email"
                                      : data_->tag == EmailData::Legion   ? "Legion.Email"
                                                                          : "System.Email"));
@@ -124,6 +124,8 @@ void This::OnGetItem() {
 }
 // The letter stays until the lobby has let him in.
 void This::OnAgree() {
+    // Before, it is another invitation, which has come over the letter.
+    Listen<&This::OnDelete>(LobbyEvent::LOBBY_INVITATION_TAKEN);
     if (data_ && data_->legionInviteData) {
         GameMsg::LegionAgreeInviteLegionRequest request;
         request.LegionId = data_->legionInviteData->legionId;
@@ -134,6 +136,8 @@ void This::OnAgree() {
         request.BattleTeamId = data_->TeamInvitation->BattleTeamId;
         request.RecId = data_->TeamInvitation->RecId;
         request.RecContent = data_->TeamInvitation->RecContent;
+        // The letter doesn't say by whom; the answer names the team only if he is in it.
+        BattleTeamDataMgr::Instance().wasRecommended = true;
         AskLobbyInTurn(request);
     }
 }

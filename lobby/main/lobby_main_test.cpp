@@ -37,8 +37,10 @@
 #include "lobby/teams/team_model.h"
 #include "lobby/tournaments/tournament_model.h"
 #include "lobby/windows/rule_data.h"
+#include "net/ask_lobby.h"
 #include "net/events.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/lotteries.h"
 #include "net/messages/rank_lists.h"
 #include "net/recovery/events.h"
 #include "net/told.h"
@@ -188,6 +190,34 @@ TEST_F(LobbyMainThreadsTest, WhatTheLobbyLeavesUnansweredIsAskedAgain) {
     EXPECT_EQ(asked[Format("{0} {{}}", int(Id::QueryEasterEggInfo))], 4);
 }
 
+// She reads that she may have bought something as the line broke, and finds it: not every lobby tells it by
+// itself.
+TEST_F(LobbyMainThreadsTest, WhatMayHaveBeenPaidIsAskedFor) {
+    using Id = GameMsg::ELobbyMsgProto;
+    StandInLobby();
+    const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
+    for (const bool pays : {false, true}) {
+        std::set<int> asked;
+        server.Do([&](DevServer::World& world) {
+            world.withholds = [&](int id, std::string_view) {
+                asked.insert(id);
+                return id == Id::StoreRuneLottery;
+            };
+        });
+        if (pays) AskLobbyInTurn<&GameMsg::StoreRuneLotteryRequest::Type>(1);
+        Wait(20);
+        done->times = 0;
+        server.Do([](DevServer::World& world) {
+            for (DevServer::Connection* const client : world.connections) client->closed = true;
+        });
+        ASSERT_TRUE(Until([&] { return done->times > 0; })) << Story();
+        Wait(20);
+        server.Do([](DevServer::World& world) { world.withholds = nullptr; });
+        for (const int id : {Id::QueryBatchLoadInfo, Id::QueryAllEyeSkins, Id::RuneQueryRunes})
+            EXPECT_EQ(asked.contains(id), pays) << id;
+    }
+}
+
 TEST_F(LobbyMainThreadsTest, PetsGrow) {
     const std::string hall = "LobbyHeroHallPanel", pets = "LobbyPetPanel";
     const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
@@ -204,6 +234,24 @@ TEST_F(LobbyMainThreadsTest, PetsGrow) {
     Press(pets, "UpgradeButton");
     EXPECT_TRUE(Until([&] { return Text(pets, "ResultText1") == "12"; })) << Story();
     EXPECT_TRUE(Until([&] { return Text(pets, "ResultText3").find("35/10") != std::string::npos; }));
+
+    // She has too few stones for the fourth, and the shop doesn't tell at once what it has.
+    server.Do([](DevServer::World& world) {
+        world.withholds = [](int id, std::string_view) {
+            return id == GameMsg::ELobbyMsgProto::StoreQueryStoreItems;
+        };
+    });
+    for (const char* const left : {"25/15", "10/20"}) {
+        ASSERT_TRUE(Until([] { return !AwaitsServer(); })) << Story();
+        Press(pets, "UpgradeButton");
+        ASSERT_TRUE(Until([&] { return Text(pets, "ResultText3").find(left) != std::string::npos; })) << left;
+    }
+    Press(pets, "UpgradeButton");
+    Wait(20);
+    server.Do([](DevServer::World& world) { world.withholds = nullptr; });
+    Press(pets, "UpgradeButton");
+    ASSERT_TRUE(Until([] { return Shown("MessageBuyItemPanel"); })) << Story();
+    GameUI::UIHelper::HidePanel("MessageBuyItemPanel");
 
     auto* const list = In(pets, "lstContent")->Get<GameUI::UIList>();
     ASSERT_EQ(list->Count(), 3);

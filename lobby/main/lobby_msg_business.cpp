@@ -68,11 +68,17 @@ void QueryDiyData() {
     TellLobby(request);
 }
 
-constexpr LobbyMsgBusiness::Query QueryActivityData = Ask<QueryAllActivityRequest>,
-                                  GetAllHeroesAllSkins = Ask<GetAllHerosAllSkinsActRequest>,
-                                  QueryAllFriend = Ask<FriendQueryAllFeiendsRequest>,
-                                  QueryAllUnreadData = Ask<ChatUnreadMessageRequest>,
-                                  QueryNamePlateDetailData = Ask<QueryNameplateDetailRequest>;
+constexpr LobbyMsgBusiness::Query
+    QueryActivityData = Ask<QueryAllActivityRequest>,
+    GetAllHeroesAllSkins = Ask<GetAllHerosAllSkinsActRequest>,
+    QueryAllFriend = Ask<FriendQueryAllFeiendsRequest>, QueryAllUnreadData = Ask<ChatUnreadMessageRequest>,
+    QueryNamePlateDetailData = Ask<QueryNameplateDetailRequest>,
+    Heroes =
+        AskTogether<Ask<HeroQueryHeroesRequest>, Ask<HeroQuerySkinsRequest>, Ask<HeroQueryExtensionsRequest>,
+                    Ask<HeroQuerySelectDataRequest>, Ask<HeroQueryLimitedFreeHeroListRequest>>,
+    Heads = AskTogether<Ask<QueryAllLookFacesRequest>, Ask<QueryAllLookHeadBoxRequest>>,
+    Wards = Ask<EyeQuerySkinRequest>, RunePages = Ask<RuneQueryRunesPagesRequest>,
+    Runes = Ask<RuneQueryRunesRequest>;
 
 // Only the lobby's scene takes these answers. Who comes back into a battle asks once he is there.
 constexpr LobbyMsgBusiness::Query PreSale = Ask<GetPresaleGoodsActivityRequest>,
@@ -87,13 +93,12 @@ constexpr LobbyMsgBusiness::Query atStart[] = {
     Ask<TaskQueryAllNewBirdTasksRequest>,
     QueryActivityData,
     GetAllHeroesAllSkins,
-    AskTogether<Ask<HeroQueryHeroesRequest>, Ask<HeroQuerySkinsRequest>, Ask<HeroQueryExtensionsRequest>,
-                Ask<HeroQuerySelectDataRequest>, Ask<HeroQueryLimitedFreeHeroListRequest>>,
-    AskTogether<Ask<QueryAllLookFacesRequest>, Ask<QueryAllLookHeadBoxRequest>>,
+    Heroes,
+    Heads,
     QueryStore<HeroStore>,
     QueryStore<SkinStore>,
     QueryStore<EyeSkinStore>,
-    Ask<EyeQuerySkinRequest>,
+    Wards,
     Ask<ItemQueryRequest>,
     QueryAllFriend,
     QueryAllUnreadData,
@@ -107,8 +112,8 @@ constexpr LobbyMsgBusiness::Query atStart[] = {
     PreSale,
     WorldTask,
     Ask<ChatQuicklyEnterPubChannelRequest>,
-    Ask<RuneQueryRunesPagesRequest>,
-    Ask<RuneQueryRunesRequest>,
+    RunePages,
+    Runes,
     Ask<QueryEasterEggInfoRequest>,
     Ask<GetPushSettingRequest>,
     Ask<QueryAllFocusVaRequest>,
@@ -138,6 +143,8 @@ constexpr LobbyMsgBusiness::Query afterReconnect[] = {
     GetAllHeroesAllSkins,
     PreSale,
 };
+// What he may have bought just then, and is told to look for.
+constexpr LobbyMsgBusiness::Query afterPaying[] = {Heroes, Heads, Wards, RunePages, Runes};
 
 // Windows in which one pays. If the line broke before the answer came, the lobby may have done it: there he
 // would pay once more. What he has got shows elsewhere.
@@ -177,6 +184,8 @@ void LobbyMsgBusiness::OnMsgReconnect() {
     for (const Query failed : std::exchange(lsFailActions_, {})) AddAction(failed);
     GameCtrMgr::Instance().ResetCounter();
     for (const Query query : afterReconnect) AddAction(query);
+    if (MayHavePaid())
+        for (const Query query : afterPaying) AddAction(query);
     Raise(LobbyEvent::RUNE_QueryRune);
     UserInfoManager::Instance().isLoginMsgReceiveFinish = false;
 }

@@ -41,6 +41,7 @@ void This::OnHide() {
 void This::OnLeaveAnswer(bool yes) {
     if (!yes) return void(editing_ = saved_);
     Listen<&This::OnDownloadSettingFromServer>(LobbyEvent::LOBBY_USER_SETTING);
+    isEditing_ = false;
     Save();
 }
 
@@ -61,7 +62,9 @@ std::string This::Write(const Slots& slots) {
     return text;
 }
 void This::Take(const std::string& text) {
-    editing_ = Read(text.empty() ? BattleTalkDataMgr::Instance().DefaultChoice() : text);
+    const Slots slots = Read(text.empty() ? BattleTalkDataMgr::Instance().DefaultChoice() : text);
+    if (isEditing_) return void(saved_ = slots);   // he changes them already
+    editing_ = slots;
     Save();
 }
 void This::Save() { UserSaveMgr::Instance().Save(setting, Write(editing_), true); }
@@ -83,19 +86,24 @@ void This::OnDownloadSettingFromServer(const UserSettingArgs& told) {
             return id == "0" || PhraseOf(parseNumber<int>(id).value_or(0));
         });
         if (text.empty() || !valid) return Take(text);
-        editing_ = saved_ = slots;
+        saved_ = slots;
+        if (!isEditing_) editing_ = slots;
         if (told.flag == UserSettingArgs::ServersCopy) keep(text);
         break;
     }
     case UserSettingArgs::KeptAndWanted: return Take(text);
-    case UserSettingArgs::Saved:
-        saved_ = editing_;
+    case UserSettingArgs::Saved: {
+        UserSaveSettingRequest sent;   // he may have gone on since
+        saved_ = AnsweredRequest(sent) ? Read(*sent.Data) : editing_;
         keep(Write(saved_));
         break;
-    case UserSettingArgs::NotSaved: editing_ = saved_; break;
+    }
+    case UserSettingArgs::NotSaved:
+        if (!isEditing_) editing_ = saved_;
+        break;
     default: return;
     }
-    RefreshLists();
+    if (!isEditing_) RefreshLists();
 }
 
 // ---- The lists

@@ -1,5 +1,6 @@
 #include "lobby/prepare/more_recom_equip_panels.h"
 #include "core/panels/windows/window.h"
+#include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
@@ -71,7 +72,7 @@ void Panel::RecomListItemGodPlayerBusiness::OnRefresh() {
     const HeroRecomPageData& page = Shown()[std::size_t(Index())];
     nameBar->SetPlayer(page.PlayerName, page.PlayerVipLevel, page.PlayerHeadgear, page.PlayerSex,
                        page.PlayerAuth);
-    userHead->SetSpriteAsync(page.PlayerHeadPath, LoadType::Http);
+    PlayerRow::ShowHead(*userHead, page.PlayerHeadPath);
     if (const UserHeadBoxData* const box =
             UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(page.PlayerHeadBox))
         headBox->SetSpriteAsync(box->headBoxPath);

@@ -72,6 +72,18 @@ TEST_F(PrepareRoadThreadsTest, PhrasesForBattles) {
     Press("WindowConfirmPanel", "OkButton");
     EXPECT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "0|8|4|5|6|9|10|12"; }))
         << PrefsDataManager::ReadString(key);
+
+    // She is changing them already as the lobby tells which it keeps.
+    server.Set({.delay = 1500});
+    Press(frame, "Phrases");
+    Press(phrases, "EditBtn");
+    PressIn(Row(phrases, "lstRight", 2), "BtnRemove");
+    EXPECT_TRUE(AwaitsServer());
+    ASSERT_TRUE(Until([] { return !AwaitsServer(); })) << Story();
+    server.Set({});
+    Press(phrases, "ConfirmBtn");
+    EXPECT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "0|8|0|5|6|9|10|12"; }))
+        << PrefsDataManager::ReadString(key);
 }
 
 TEST_F(PrepareRoadThreadsTest, AHeroIsPutFirst) {

@@ -5,6 +5,7 @@
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "engine/text/player_text.h"
+#include "lobby/friends/screens/player_row.h"
 #include "lobby/profile/society.h"
 
 namespace GameUI {
@@ -18,8 +19,8 @@ template <class Card> Ref<Card> Make() {
 void Show(UIImage& image, const std::string& path, bool nativeSize = false) {
     if (!path.empty()) image.SetSprite(path, nativeSize);
 }
-void ShowAsync(UIImage& image, const std::string& path, LoadType from = LoadType::Normal) {
-    if (!path.empty()) image.SetSpriteAsync(path, from);
+void ShowAsync(UIImage& image, const std::string& path) {
+    if (!path.empty()) image.SetSpriteAsync(path);
 }
 }   // namespace
 
@@ -70,7 +71,7 @@ void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
     baseInfo_ = info;
     Show(*namePlateFrame_, info.NameplateFramePath, true);
     if (!info.NameplateFramePath.empty()) namePlateFrame_->SetColor({});   // its own colours
-    ShowAsync(*headIcon_, info.HeadIconPath, LoadType::Http);
+    PlayerRow::ShowHead(*headIcon_, info.HeadIconPath);
     Show(*headFrame_, info.HeadFramePath);
     signatureText_->SetText(info.Signature.empty() ? LocalText("Nameplate_Default_Signature")
                                                    : WithoutTextMarks(info.Signature));

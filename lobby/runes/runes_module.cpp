@@ -66,7 +66,8 @@ void OnNewDay(const PushRuneLotteryReset& push) {
 constexpr Receiver rows[] = {
     Receive<StoreRuneLotteryResponse>().Call<OnDrawn>(),
     Receive<PushRuneLotteryReset>().Call<OnNewDay>(),
-    Receive<RuneObserveSingleRunePageResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_RUNE_SHARE_SET_DATA),
+    Receive<RuneObserveSingleRunePageResponse>().ToLatest().Tip().RaiseMessage(
+        LobbyEvent::LOBBY_RUNE_SHARE_SET_DATA),
     Receive<RuneQueryHeroSupriorityTopRunePageResponse>().Tip().RaiseMessage(
         LobbyEvent::LOBBY_GREAT_GOD_SHARE_SET_DATA),
     Receive<RuneQueryRunesResponse>().Tip().RaiseMessage(LobbyEvent::RUNE_QueryRunes_Response),

@@ -20,7 +20,7 @@ static void OnInviteInfo(UserGetInviteInfoResponse& answer) {
 static constexpr Receiver rows[] = {
     Receive<UserGetInviteCodeResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_FRIEND_INVITE_SHARE_DATA),
     Receive<UserGetInviteInfoResponse>().Tip().Call<OnInviteInfo>(),
-    Receive<UserGetUserSimpleInfobyCodeResponse>().Tip().RaiseMessage(
+    Receive<UserGetUserSimpleInfobyCodeResponse>().ToLatest().Tip().RaiseMessage(
         LobbyEvent::LOBBY_FRIEND_INVITE_INFO_DATA),
     Receive<UserReportInviteUidAndCodeResponse>().Tip(),
 

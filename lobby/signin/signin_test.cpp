@@ -62,6 +62,15 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
         EXPECT_NE(ann->Answer(Id::PerWeekSignIn, "{}").find("8861"), std::string::npos);
     });
     EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 200);
+
+    time.Sleep(9 * 60 * 60 * 1000);   // the computer does, overnight
+    const auto isLate = [] { return SystemTime::Utc() - Clocks::Lobby().Now() > 60'000; };
+    ASSERT_TRUE(Until([&] { return !isLate() && waits(); })) << Story();
+    Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
+    ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
+    Picture("signin_morning");
+    Press(panel, "SignInBtn");
+    ASSERT_TRUE(Until([] { return WeeklyLoginMgr::Instance().WeekLoginNum == 2; })) << Story();
 }
 
 // Who has come on five days of the month opens the first chest.

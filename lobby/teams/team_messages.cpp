@@ -205,7 +205,7 @@ void OnLeft(const PushBattleTeamLeaveTeam& push) {
 constexpr Receiver rows[] = {
     Receive<QueryBattleTeamResponse>().Call<OnOwnTeam>(),
     Receive<QueryMyBattleTeamMembersResponse>().Call<OnMembers>(),
-    Receive<QueryOtherBattleTeamResponse>().Call<OnOtherTeam>(),
+    Receive<QueryOtherBattleTeamResponse>().ToLatest().Call<OnOtherTeam>(),
     Receive<CreateBattleTeamResponse>().Call<OnCreated>(),
     Receive<ChangeBattleTeamDecResponse>().Call<OnDeclaration>(),
     Receive<DissmissBattleTeamResponse>().Call<OnDismissed>(),

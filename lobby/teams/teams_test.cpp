@@ -1,7 +1,9 @@
 #include "core/panels/windows/window.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
+#include "devserver/mail.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/mail/email_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/teams/team_requests.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -251,5 +253,46 @@ TEST_F(TeamsThreadsTest, FindAMember) {
     fill({"DELETE FROM teamMembers WHERE role > 5000"});
     PressIn(applies, "Content", 0, "AgreeBtn");
     ASSERT_TRUE(Until([&] { return Bob(); })) << Story();
+}
+
+TEST_F(TeamsThreadsTest, ALetterGoesOnlyWithItsOwnInvitation) {
+    const std::string letter = "MessageSystemEmailPanel";
+    const auto& letters = EmailDataMgr::Instance().GetEmailList();
+    BobSays(Id::CreateBattleTeam, R"({"name":"Night Owls","nameAbbr":"OWL","medal":2})");
+    std::string anns;
+    server.Do([&](DevServer::World& world) {
+        const DevServer::Role ann = world.accounts.RoleOf("ann");
+        anns = std::to_string(ann);
+        SendMail(world, ann, {.title = "Night Owls", .command = {"100", "1", bobs, "Come"}});
+    });
+    ASSERT_TRUE(Until([&] { return !letters.empty() && letters[0]->TeamInvitation; })) << Story();
+    letters[0]->read = 1;
+    const std::size_t count = letters.size();
+    GameUI::UIHelper::ShowPanel(letter, {{"Parameter", letters[0]}});
+    // While she reads it she is asked for something, too.
+    BobSays(Id::InviteFriendToJoinBattleTeam,
+            R"({"battleTeamId":"1","uids":[")" + anns + R"("],"recContent":""})");
+    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "OkButton"); })) << Story();
+    Wait(40);   // until then the press would have been for something else
+    Press("UserCheckPanel", "OkButton");
+    ASSERT_TRUE(Until([] { return BattleTeamDataMgr::Instance().IsHaveBattleTeam(); })) << Story();
+    Wait(10);
+    ASSERT_TRUE(Visible(letter, "AgreeButton")) << Story();
+    EXPECT_EQ(letters.size(), count);
+
+    // Of an ordinary member: she only applies to the team.
+    server.Do([&](DevServer::World& world) {
+        world.database.Do("DELETE FROM teamMembers WHERE role != ?", *bob->role);
+        world.database.Do("UPDATE teamMembers SET title = 3");
+        world.database.Do("INSERT INTO teamInvitations (role, team, inviter) VALUES (?, 1, ?)",
+                          world.accounts.RoleOf("ann"), *bob->role);
+    });
+    std::string hint;
+    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    Press(letter, "AgreeButton");
+    EXPECT_TRUE(Until([&] { return letters.size() < count; })) << hint << Story();
+    EXPECT_EQ(hint, "Lobby.Legion.ChatApply");
+    EXPECT_FALSE(Shown(letter.c_str()));
+    GameUI::Window::reader = nullptr;
 }
 }   // namespace

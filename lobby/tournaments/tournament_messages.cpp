@@ -252,7 +252,7 @@ constexpr Receiver rows[] = {
     Receive<QueryCpScheduleResponse>().Call<OnSchedule>(),
     Receive<QueryCpVersusListResponse>().Call<OnTable>(),
     Receive<QueryCustomMatchListResponse>().Call<OnPairs>(),
-    Receive<QueryCpRecordsResponse>().Call<OnRecords>(),
+    Receive<QueryCpRecordsResponse>().ToLatest().Call<OnRecords>(),
     Receive<QueryCpVersusesResponse>().Call<OnBattles>(),
     Receive<QueryBattleteamRaceRankResponse>().Call<OnRanks>(),
     Receive<PushCpRoomStart>().Call<OnRoomStart>(),

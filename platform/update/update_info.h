@@ -47,8 +47,9 @@ public:
     bool Has(const char* key) const { return json_.Has(key); }
     std::string Text(const char* key) const { return json_.Text(key); }
     int Whole(const char* key, int missing = 0) const;
-    int Code() const;                                                   // every answer has one
-    bool IsOne(const char* key) const { return json_.Int(key) == 1; }   // true is, too
+    int Code() const;   // every answer has one
+    bool IsOne(const char* key) const { return Text(key) == "1"; }
+    bool RestartsApp() const { return json_.Int("restartApp") == 1; }   // true means it, too
     AssetItemInfo Item(const char* key) const;
     std::vector<AssetItemInfo> Items(const char* key) const;
 

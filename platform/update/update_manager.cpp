@@ -222,7 +222,7 @@ void AssetUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     info.packageType = EAssetUpdatePackageType(answer.Whole("sutype"));
     if (info.packageType != SUTYPE_HOTFIX) info.needType = NOT_NEED_UPDATE;
     if (info.needType != NOT_NEED_UPDATE) {
-        info.restartApp = answer.IsOne("restartApp");
+        info.restartApp = answer.RestartsApp();
         info.notice = answer.Text("notice");
         info.patches = answer.Items("patch");
         for (const AssetItemInfo& archive : info.patches) info.patchSize += archive.size;

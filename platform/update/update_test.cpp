@@ -242,13 +242,16 @@ TEST_F(Update, NewPackagesAreForDevicesThatInstallThem) {
 // Also when there is nothing left of the adverts that should come first.
 TEST_F(Update, WholePackagesAreInstalled) {
     WriteFile(server->Folder() + "/new.apk", "a whole package");
-    Answer(R"({"code": 1, "sutype": 0, "notice": "Now! {size}", "param3": "News", "param4": 1, "lastest": )" +
-           Item("new.apk") + R"(, "advert": {"urls": [")" + server->Url() + R"(/gone.7z"], "size": 5}})");
+    Answer(
+        R"({"code": 1, "sutype": 0, "notice": "Now! {size}", "param3": "News", "param4": 1, "param5": true,
+            "lastest": )" +
+        Item("new.apk") + R"(, "advert": {"urls": [")" + server->Url() + R"(/gone.7z"], "size": 5}})");
     UpdateRoad road(folder / "");
     Start(road);
     EXPECT_EQ(Offered(road), "Now! 0.01KB");
     EXPECT_EQ(SettingMgr::Instance().ServerSetting().ServerNotice.Title, "News");
     EXPECT_TRUE(SettingMgr::Instance().ServerSetting().ServerNotice.Show);
+    EXPECT_FALSE(SettingMgr::Instance().ServerSetting().TCPDataCollect);   // only 1 switches on
     road.Tap("UpdateOK");
     road.Run();
     EXPECT_EQ(road.end, "install " + FileManager::Instance().GetDownloadPath("new.apk"));

@@ -68,7 +68,11 @@ void This::OnClickSendMessage() {
 }
 void This::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
 void This::OnBannedClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
-void This::OnClickMoreChannel() { Core()->UI().Show("LobbyMoreChannelPanel"); }
+void This::OnClickMoreChannel() {
+    const std::string share = ChatManager::Instance().typeAhead;
+    Core()->UI().Show("LobbyMoreChannelPanel");
+    ChatManager::Instance().SetTypeAhead(share);   // it is for the channel that he chooses there
+}
 
 // ---- All channels
 

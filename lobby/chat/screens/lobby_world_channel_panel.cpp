@@ -85,12 +85,13 @@ void This::LobbyWorldChannelIndex::OnRefresh() {
         byPlayer ? view.uiNameBar->SetPlayer(said->name, said->vipLevel, said->generalCamp, said->sex,
                                              said->isMaking)
                  : view.uiNameBar->SetPlayer("", 0, 0, 0, 0);
-    for (const auto& [image, path] :
-         {std::pair(&view.userHead, &said->headPath), {&view.HeadBoxImage, &said->headBoxPath}}) {
-        if (!*image) continue;
-        (*image)->SetActive(byPlayer);
-        if (!path->empty())   // heads may be photos
-            (*image)->SetSpriteAsync(*path, path == &said->headPath ? LoadType::Http : LoadType::Normal);
+    if (view.userHead) {
+        view.userHead->SetActive(byPlayer);
+        PlayerRow::ShowHead(*view.userHead, said->headPath);
+    }
+    if (view.HeadBoxImage) {
+        view.HeadBoxImage->SetActive(byPlayer);
+        view.HeadBoxImage->SetSpriteAsync(said->headBoxPath);
     }
     if (view.LvComponent) view.LvComponent->SetActive(byPlayer);
     if (view.Text_Lv) view.Text_Lv->SetText(std::to_string(said->playLevel));

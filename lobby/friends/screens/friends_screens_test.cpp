@@ -1,3 +1,4 @@
+#include "core/assets/resources_mgr.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/chat/private_chat.h"
@@ -7,12 +8,14 @@
 #include "lobby/friends/friends_fixture.h"
 #include "lobby/friends/nearby/nearby_friends.h"
 #include "lobby/friends/partners_mgr.h"
+#include "lobby/friends/screens/player_row.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/profile/society.h"
+#include "native/packages/test_folder.h"
 #include "platform/device/device_module.h"
 
 namespace {
@@ -47,6 +50,33 @@ protected:
         known->IsFriend = true;
     }
 };
+
+// Rows are used again for somebody else.
+TEST_F(FriendsScreens, NobodyWearsAnothersPhotoUntilHisOwnHasCome) {
+    const auto bytes = EncodePng({2, 2, std::vector<std::uint8_t>(2 * 2 * 4)});
+    const std::string png(bytes.begin(), bytes.end());
+    TestFolder photos;
+    photos.Write("ann.png", png);
+    photos.Write("bob.png", png);
+    photos.Write("damaged.png", "");
+    AddFriend("7", "Cid", SummonerState::Free);
+    Open("LobbyFriendListPanel");
+    UIImage& head = InRow<UIImage>("Content", 0, "ImageUserHead");
+    for (const auto& [photo, comes] :
+         {std::pair("ann.png", true), {"bob.png", true}, {"damaged.png", false}}) {
+        PlayerRow::ShowHead(head, photos / photo);
+        EXPECT_TRUE(head.OverrideSprite() != nullptr) << photo;
+        for (int i = 0; i < 1000 && !ResourcesMgr::Instance().Assets().Loading().empty(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frames(1);
+        }
+        EXPECT_EQ(head.OverrideSprite() == nullptr, comes) << photo;
+    }
+    for (const std::string& path : {photos / "ann.png", std::string(), photos / "ann.png"}) {
+        PlayerRow::ShowHead(head, path);   // the first one's is known now
+        EXPECT_EQ(head.OverrideSprite() == nullptr, !path.empty());
+    }
+}
 
 TEST_F(FriendsScreens, ShowWhatFriendsDo) {
     AddFriend("7", "Cid", SummonerState::OutLine);

@@ -18,7 +18,7 @@ void PartnerRow::Show(const Ref<PartnerData>& partner) {
     shown_ = partner;
     const PartnerData& data = *partner;
     levelText->SetText(std::to_string(data.Level));
-    headIcon->SetSpriteAsync(data.LookFacePath, LoadType::Http);
+    PlayerRow::ShowHead(*headIcon, data.LookFacePath);
     headFrame->SetSpriteAsync(data.HeadBoxPath);
     nameBar->SetPlayer(data.Name, data.VipLevel, data.Headgear, data.Sex, data.Auth);
     const bool away = data.State == SummonerState::OutLine;

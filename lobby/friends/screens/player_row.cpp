@@ -1,4 +1,5 @@
 #include "lobby/friends/screens/player_row.h"
+#include "core/assets/resources_mgr.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/friend_requests.h"
@@ -6,11 +7,39 @@
 #include "lobby/rooms/events.h"
 
 namespace GameUI {
+namespace {
+// Shows the heads of one player after another in an image. While a photo is on its way, or if it can't be
+// had, somebody without a face is seen, and not the player before.
+class HeadPicture final : public UIToolComponent {
+public:
+    void Show(const std::string& path) {
+        if (std::exchange(path_, path) != path) {
+            Image().StopAsyncLoad();
+            Image().SetSprite(nullptr);
+            Image().SetOverrideSprite(
+                ResourcesMgr::Instance().Share<Sprite>("Assets/EditorResources/ui/person.png"));
+        }
+        Image().SetSpriteAsync(path, false, bind<&HeadPicture::OnLoaded>(this), LoadType::Http);
+    }
+
+private:
+    UIImage& Image() const { return static_cast<UIImage&>(*GetUiComponent()); }
+    void OnLoaded(const Ref<Sprite>& head) {
+        if (head != nullptr) Image().SetOverrideSprite(nullptr);
+    }
+    std::string path_;
+};
+}   // namespace
+
+void PlayerRow::ShowHead(UIImage& head, const std::string& path) {
+    auto* const picture = head.GetTool<HeadPicture>();
+    (picture ? *picture : head.AddTool<HeadPicture>()).Show(path);
+}
 void PlayerRow::ShowHead(UIImage& head, int headId) {
     UserHeadDataMgr& heads = UserHeadDataMgr::Instance();
     const UserHeadData* data = heads.GetUserHeadData(headId);
     if (!data) data = heads.GetUserHeadData(1);   // rather than that of who was in this row before
-    if (data) head.SetSpriteAsync(data->headPath, LoadType::Http);
+    if (data) ShowHead(head, data->headPath);
 }
 void PlayerRow::ShowHeadBox(UIImage& frame, int headBoxId) {
     const UserHeadBoxData* const data = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headBoxId);

@@ -7,7 +7,8 @@
 namespace GameUI {
 // What the rows of friends and of those who could become some have in common.
 struct PlayerRow {
-    // Shows a player's head. Where there is no such picture the old one stays.
+    // Shows a player's head, of the table or a photo, in place of the one before.
+    static void ShowHead(UIImage& head, const std::string& path);
     static void ShowHead(UIImage& head, int headId);
     static void ShowHeadBox(UIImage& frame, int headBoxId);
     static void ShowHead(UIImage& head, UIImage& frame, int headId, int headBoxId) {

@@ -51,7 +51,7 @@ bool LegionPanel::IsFitName(const std::string& name) {
 }
 
 void ShowFace(UIImage& head, UIImage& frame, const std::string& headPath, const std::string& headBoxPath) {
-    if (!headPath.empty()) head.SetSpriteAsync(headPath, LoadType::Http);
+    PlayerRow::ShowHead(head, headPath);
     frame.SetActive(!headBoxPath.empty());
     if (!headBoxPath.empty()) frame.SetSpriteAsync(headBoxPath);
 }

@@ -268,15 +268,18 @@ void Manage::Rename(const std::string& name) {
     };
 }
 void Manage::BuyCard() {
-    ShopItemManager& shop = ShopItemManager::Instance();
-    const ShopItem* const goods = shop.GetTypeShopItemById(GoodsType::OtherProp, renameCard);
-    if (!goods) {   // it may not have told yet what it has
-        if (!std::exchange(requiresGoods_, true)) shop.QueryShopStoreItemsData(GoodsType::OtherProp);
-        return;
-    }
-    requiresGoods_ = false;
+    if (OfferCard()) return;
+    requiresGoods_ = true;
+    requiresGoods_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
+}
+void Manage::OnGoods(GoodsType store) {
+    if (store == GoodsType::OtherProp && std::exchange(requiresGoods_, false)) OfferCard();
+}
+bool Manage::OfferCard() {
+    const ShopItem* const goods =
+        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, renameCard);
     const PropItemData* const card = PropItemDataMgr::Instance().GetPropItemById(renameCard);
-    if (!card) return;
+    if (!goods || !card) return false;
     const auto buy = [goods = *goods](int buyType, int count) {
         if (buyType != BuyType::Diamond) return;
         ShopBusiness::Buy(
@@ -291,11 +294,7 @@ void Manage::BuyCard() {
              }});
     };
     MessageBox::MessageBuyBox(*card, goods, {.buyTypeFlg = BuyType::Diamond}, buy);
-}
-void Manage::OnGoods(GoodsType store) {
-    if (store != GoodsType::OtherProp || !requiresGoods_) return;
-    if (ShopItemManager::Instance().GetTypeShopItemById(store, renameCard)) return BuyCard();
-    requiresGoods_ = false;   // it isn't sold
+    return true;
 }
 
 using Ranks = LobbyLegionMoreLadderLevelPanel;

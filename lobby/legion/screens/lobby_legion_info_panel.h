@@ -109,6 +109,7 @@ class LobbyLegionManagePanel final : public LegionPanel {
     void Rename(const std::string& name);
     void BuyCard();
     void OnGoods(GoodsType store);
+    bool OfferCard();              // false: the shop has none, or hasn't told yet
     int switches_ = 0;             // as they were asked for last
     int recordRank_ = -1;          // that was asked for last; -1: it is answered
     bool requiresGoods_ = false;   // the shop is telling what it has

@@ -41,6 +41,7 @@ void Sending::Value::Show(const std::string& value, Range range) const {
 
 void Sending::OnShow() {
     Listen<&Sending::OnRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
+    Listen<&Sending::Refresh>(E::LEGION_UPDATE_VIEW);   // a new day may have begun
     Begin(LuckyMoneyType::EMoney);
 }
 void Sending::Begin(LuckyMoneyType type) {

@@ -13,7 +13,7 @@ void RankRow::ShowPlace(int rank) {
 }
 void RankRow::ShowPlayer(const RankedPlayer& player) {
     ShowPlace(player.rank);
-    if (!player.headPath.empty()) imageUserHead->SetSpriteAsync(player.headPath, LoadType::Http);
+    PlayerRow::ShowHead(*imageUserHead, player.headPath);
     PlayerRow::ShowHeadBox(*headBoxImage, player.headBox);
     levelText->SetText(LocalText("Chat.Level", player.level));
     nameBar->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);

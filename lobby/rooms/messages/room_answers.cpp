@@ -163,10 +163,10 @@ void OnVoiceClosed(const CloseBattleVoiceResponse& answer) {
 }
 
 constexpr Receiver rows[] = {
-    Receive<EnterNewRoomResponse>().Call<OnEnter>(),
-    Receive<GetRoomListResponse>().Tip().Call<OnRoomList>(),
+    Receive<EnterNewRoomResponse>().ToLatest().Call<OnEnter>(),
+    Receive<GetRoomListResponse>().ToLatest().Tip().Call<OnRoomList>(),
 
-    Receive<ExitRoomResponse>().Tip(),
+    Receive<ExitRoomResponse>().ToLatest().Tip(),
     Receive<RoomKickResponse>().Tip(),
     Receive<SwitchPostionResponse>().Tip(),
     Receive<SwitchJudgeSeatResponse>().Tip(),
@@ -183,7 +183,7 @@ constexpr Receiver rows[] = {
     Receive<LadderConfireEnterResponse>().Tip().Call<OnMatchConfirmed>(),
     Receive<LadderTeamReadyResponse>().Tip().Call<OnReady>(),
 
-    Receive<StartGameResponse>().Call<OnStart>(),
+    Receive<StartGameResponse>().ToLatest().Call<OnStart>(),
     Receive<SelectHeroResponse>().Tip(),
     Receive<ConfirmSelectHeroResponse>().Call<OnHeroConfirmed>(),
     Receive<RankLadderDeselectHeroResponse>().Call<OnHeroGivenBack>(),

@@ -11,7 +11,7 @@ namespace GameUI {
 void InviteeRow::Show(const Invitee& invitee) {
     uid_ = invitee.uid;
     nameText->SetPlayer(invitee.uid, invitee.name, invitee.vip, invitee.headgear);
-    if (!invitee.headPath.empty()) imageUserHead->SetSpriteAsync(invitee.headPath, LoadType::Http);
+    PlayerRow::ShowHead(*imageUserHead, invitee.headPath);
     headBoxImage->SetActive(!invitee.headBoxPath.empty());   // not that of who was in this row before
     if (!invitee.headBoxPath.empty()) headBoxImage->SetSpriteAsync(invitee.headBoxPath);
     txtNoRank->SetActive(invitee.ladderLevel == 0);

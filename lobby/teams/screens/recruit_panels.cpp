@@ -5,6 +5,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/player_text.h"
+#include "lobby/friends/screens/player_row.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_requests.h"
@@ -150,7 +151,7 @@ void Recruit::OnSelectRecruitItem(int index) {
                        team.captainAuth);
     declaration->SetText(team.detailRecruitReq.empty() ? LocalText("BattleTeamCaptainLazy")
                                                        : WithoutTextMarks(team.detailRecruitReq));
-    icon->SetSpriteAsync(team.captainHead, LoadType::Http);
+    PlayerRow::ShowHead(*icon, team.captainHead);
     headBox->SetActive(!team.captainHeadBox.empty());
     headBox->SetSpriteAsync(team.captainHeadBox);
 
@@ -237,7 +238,7 @@ void Applies::ContentUIListItemBusiness::OnRefresh() {
     const BattleTeamApplyMsg& shown = Applications().List()[std::size_t(Index())];
     bg1->SetActive(Index() % 2 == 1);
     bg2->SetActive(Index() % 2 == 0);
-    head->SetSpriteAsync(shown.headImg, LoadType::Http);
+    PlayerRow::ShowHead(*head, shown.headImg);
     headBox->SetActive(!shown.headBox.empty());
     headBox->SetSpriteAsync(shown.headBox);
     nameBar->SetPlayer(shown.userName, shown.userVip, shown.headgear, shown.sex, shown.societyType);

@@ -43,7 +43,7 @@ void Info::Row::OnRefresh() {
     const TeamMemberMsg& shown = panel_.members_[std::size_t(Index())];
     headBox->SetActive(!shown.headBox.empty());
     headBox->SetSpriteAsync(shown.headBox);
-    if (!shown.headImg.empty()) headImg->SetSpriteAsync(shown.headImg, LoadType::Http);
+    PlayerRow::ShowHead(*headImg, shown.headImg);
     nameBar->SetPlayer(shown.name, shown.vip, shown.headgear, shown.sex, shown.societyType);
     rankLevel->SetText(shown.rankLevel
                            ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(shown.rankLevel)

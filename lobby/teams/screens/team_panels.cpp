@@ -165,7 +165,7 @@ void Positions::MemberPosMgrItemBusiness::OnRefresh() {
     if (!member) return;   // he has just left
     bg1->SetActive(Index() % 2 == 1);
     bg2->SetActive(Index() % 2 == 0);
-    if (!member->headImg.empty()) icon->SetSpriteAsync(member->headImg, LoadType::Http);
+    PlayerRow::ShowHead(*icon, member->headImg);
     box->SetActive(!member->headBox.empty());
     box->SetSpriteAsync(member->headBox);
     nameText->SetPlayer(member->name, member->vip, member->headgear, member->sex, member->societyType);
