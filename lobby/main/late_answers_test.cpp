@@ -32,6 +32,7 @@ struct LateAnswersThreadsTest : RoadTest {
         if (Shown(deed.panel)) return;
         GameUI::UIHelper::ShowPanel(deed.panel, deed.intent);
         Wait(30);
+        ASSERT_TRUE(Until([&] { return !IsCovered() && Visible(deed.panel, deed.presses[0]); })) << Story();
     }
     void Do(const Deed& deed) {
         for (const std::string& press : deed.presses) {
@@ -40,6 +41,9 @@ struct LateAnswersThreadsTest : RoadTest {
             Press(panel, press.substr(slash == press.npos ? 0 : slash + 1));
             Wait(10);
         }
+    }
+    static bool IsCovered() {   // while the client asks for what a lost line has swallowed
+        return !UserInfoManager::Instance().isLoginMsgReceiveFinish || Shown("LoadingPanel");
     }
     static std::uint32_t Asked() {
         return NetManager::Instance().GetRemote(RemoteType::LOBBY)->LastRequest();
@@ -196,6 +200,7 @@ TEST_F(LateAnswersThreadsTest, LoseNoWord) {
     const std::string signature = "WindowCustomSignaturePanel";
     GameUI::UIHelper::ShowPanel(signature);
     Wait(30);
+    ASSERT_TRUE(Until([] { return !IsCovered(); })) << Story();
     server.Set({.delay = 12'000});
     Type(signature, "UIInputField", "Gone fishing");
     Press(signature, "okBtn");
