@@ -34,7 +34,8 @@ void Business::SetGamePadMode() {
         Pad().Mode.SetValue(Pad().BattleLastMode);
 }
 void Business::OnUpdate(float) {
-    if (const bool shown = Core().UI().IsShow("BattleSettingPanelTab"); shown != settings_) {
+    static const std::string settings = "BattleSettingPanelTab";   // no new text in each frame
+    if (const bool shown = Core().UI().IsShow(settings); shown != settings_) {
         const GamePadMode before = Pad().Mode.Value();
         if (InBattle() && before != GamePadMode::None) Pad().BattleLastMode = before;
         settings_ = shown;

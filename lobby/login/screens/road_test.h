@@ -114,10 +114,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         }
     }
     static bool AwaitsServer() {
-        for (const RemoteType type : {RemoteType::LOGIN, RemoteType::LOBBY})
-            if (const Ref<Remote> remote = NetManager::Instance().GetRemote(type))
-                if (remote->Enable() && !(remote->Ready() && remote->IsCanSend())) return true;
-        return false;
+        const Ref<Remote> login = NetManager::Instance().GetRemote(RemoteType::LOGIN),
+                          lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+        if (login && login->Enable()) return true;   // it looks at his password, or he queues
+        return lobby && lobby->Enable() && !(lobby->Ready() && lobby->IsCanSend());
     }
     template <class Condition> bool Until(Condition condition, int seconds = 0) {   // 0: the usual patience
         // Battles have the machine's clock, however fast the frames are.
