@@ -280,6 +280,7 @@ void OnSignedIn(const LegionDailySigninResponse& answer) {
     else if (answer.HasLmoney || answer.HasSignActiveness)
         ShowGot({answer.HasLmoney ? Got{legionGold, answer.Lmoney} : Got{activity, answer.SignActiveness}});
     Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
+    LegionRequests::Tell(LegionQueryMyLastWeekInfoRequest());   // an older answer may still be on its way
 }
 void OnDonated(const LegionLegionDonateResponse& answer) {
     Mine().WeekActiveRank = answer.Rank;

@@ -186,7 +186,7 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     const auto activeToday = [&] {
         return Text("LobbyLegionWelfarePanel", "activenessText") == "Today: 350";
     };
-    EXPECT_TRUE(activeToday());
+    EXPECT_TRUE(Until(activeToday)) << Story();
     PressTab("LegionLog", "LobbyLegionLogPanel", "ListContent");
     ASSERT_TRUE(Until([&] { return Legion().lstLegionLogData.size() > 6; })) << Story();
     Picture("legion_log");
@@ -210,6 +210,13 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
             for (Connection* const each : world.connections) each->closed = true;
         });
     };
+    const auto open = [&](const std::string& window) {   // once nothing is asked for that covers it
+        ASSERT_TRUE(Until([] {
+            return UserInfoManager::Instance().isLoginMsgReceiveFinish && !AwaitsServer();
+        })) << Story();
+        GameUI::UIHelper::ShowPanel(window);
+        Wait(20);
+    };
     PressTab("LegionShop", shop, "Content");
     ASSERT_TRUE(Until([&] { return Text(shop, "TxtCount") == "Refreshed today: 0"; })) << Story();
     breakOff("UPDATE legionMembers SET refreshed = 1, refreshDay = ?");
@@ -231,8 +238,7 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
     EXPECT_TRUE(Until([&] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() == 1; })) << Story();
 
     // What she gave, she doesn't give again.
-    GameUI::UIHelper::ShowPanel(donation);
-    Wait(20);
+    open(donation);
     server.Set({.delay = 12'000});
     Press(donation, "BtnSend");
     Wait(4);
@@ -241,8 +247,7 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
     EXPECT_TRUE(Until([&] { return !Shown(donation.c_str()); })) << Story();
 
     // Nor does she write to all twice, or pay for a level that the legion has.
-    GameUI::UIHelper::ShowPanel(mail);
-    Wait(20);
+    open(mail);
     Type(mail, "InputContent", "Battle at eight");
     server.Set({.delay = 12'000});
     Press(mail, "BtnSend");
@@ -406,14 +411,13 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     auto& list = *In(legions, "ListScrollViewContent")->Get<GameUI::UIList>();
     ASSERT_TRUE(Until([&] {
         In(legions, "ListScrollView")->Get<GameUI::UIScroll>()->ScrollToBottom();
-        return list.Count() == 45;
+        return !Legion().Pages(LegionPages::Formed).HasMoreItem;   // nothing can be pressed until then
     })) << list.Count()
         << Story();
     std::set<std::string> names;
     for (const auto& legion : Legion().lstLegionListItemData) names.insert(legion.LegionName);
     EXPECT_EQ(names.size(), 45u);
-    // Nothing can be pressed while the next page is asked for.
-    ASSERT_TRUE(Until([] { return !AwaitsServer(); })) << Story();
+    EXPECT_EQ(list.Count(), 45);
     Type(legions, "InputName", "Legion 33");
     Press(legions, "BtnName");
     ASSERT_TRUE(Until([&] { return list.Count() == 1 && !AwaitsServer(); })) << Story();

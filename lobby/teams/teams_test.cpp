@@ -139,7 +139,9 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     ASSERT_TRUE(Until([&] { return Visible(words, "DeclarationEditorInput"); })) << Story();
     Type(words, "DeclarationEditorInput", "We play late.");
     Press(words, "CheckBtn");
-    ASSERT_TRUE(Until([&] { return Text(info, "SelfDeclarationInput") == "We play late."; })) << Story();
+    ASSERT_TRUE(Until([&] {
+        return Text(info, "SelfDeclarationInput") == "We play late." && !Shown(words.c_str());
+    })) << Story();
     Picture("team_info");
 
     if (!Visible(info, "DissmissTeamBtn")) Press(info, "MgrBtn");
