@@ -19,10 +19,6 @@ std::uint32_t LobbyRequests::SameAs(const Outgoing& message) const {
     const Request* const same = Find(message, inTurn);
     return same ? same->id : 0;
 }
-void LobbyRequests::Open(Outgoing message, std::uint32_t id) {
-    latest_[message.id] = message.body;
-    open_.push_back({std::move(message), id});
-}
 std::optional<Outgoing> LobbyRequests::Take(std::uint32_t id) {
     const auto found = std::ranges::find(open_, id, &Request::id);
     if (found == open_.end()) return std::nullopt;
@@ -39,7 +35,7 @@ bool LobbyRequests::TakeLatest(const Outgoing& answered) {
 }
 
 void LobbyRequests::AddInTurn(Outgoing message, std::uint32_t awaited) {
-    if (!Find(message, awaited)) Open(std::move(message), inTurn);
+    if (!Find(message, awaited)) open_.push_back({std::move(message), inTurn});
 }
 std::vector<int> LobbyRequests::InTurn() const {
     std::vector<int> messages;

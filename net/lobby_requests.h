@@ -13,8 +13,10 @@ public:
 
     // The id of an open one whose answer does for this one, too; 0: it has to be sent.
     std::uint32_t SameAs(const Outgoing& message) const;
-    void OnSent(Outgoing message, std::uint32_t id) { Open(std::move(message), id); }
+    void OnSent(Outgoing message, std::uint32_t id) { open_.push_back({std::move(message), id}); }
     std::optional<Outgoing> TakeAnswered(std::uint32_t id) { return Take(id); }
+    // The player asks, whether it goes out now, in turn or not at all, as the same one is open.
+    void OnAsked(const Outgoing& message) { latest_[message.id] = message.body; }
     // Whether it was what has been asked for last with this kind of message, and that had no answer yet.
     bool TakeLatest(const Outgoing& answered);
 
@@ -37,7 +39,6 @@ private:
         std::uint32_t id;
     };
     const Request* Find(const Outgoing& message, std::uint32_t awaited) const;
-    void Open(Outgoing message, std::uint32_t id);
     std::optional<Outgoing> Take(std::uint32_t id);
 
     const std::shared_ptr<const GameMsg::Channel> channel_;

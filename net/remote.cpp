@@ -248,14 +248,21 @@ bool Remote::SendMessage(int id, const Message& message, PackageType type, bool 
     const bool collects = group_ && group_->IsInOpen() && type == PackageType::PKG_DATA;
     std::optional<Outgoing> outgoing = Write(id, message, type);
     if (!outgoing) return false;
-    if (!collects) return Send(std::move(*outgoing), waitResponse, 0);
-    group_->CollectMsg(std::move(*outgoing));
+    if (collects) {
+        group_->CollectMsg(std::move(*outgoing));
+        return true;
+    }
+    if (!requests_) return Send(std::move(*outgoing), waitResponse, 0);
+    const Outgoing asked = *outgoing;
+    if (!Send(std::move(*outgoing), waitResponse, 0)) return false;
+    requests_->OnAsked(asked);
     return true;
 }
 void Remote::SendInTurn(int id, const Message& message) {
     if (!requests_ || group_->IsInOpen()) return void(SendMessage(id, message, PackageType::PKG_DATA, true));
     std::optional<Outgoing> outgoing = Write(id, message, PackageType::PKG_DATA);
     if (!outgoing) return;
+    requests_->OnAsked(*outgoing);
     IsCanSend() ? SendOrLose(*this, std::move(*outgoing))
                 : requests_->AddInTurn(std::move(*outgoing), filter_->Awaited().id);
 }

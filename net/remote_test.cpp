@@ -283,6 +283,13 @@ TEST_F(RemoteThreads, OnlyTheLatestQuestionIsAnswered) {
     EXPECT_EQ(answers({5}), "end ");
     ASSERT_TRUE(Until([&] { return peer.Requests().size() == 6; }));
     EXPECT_EQ(answers({6}), "Cats end ");
+    for (const char* const team : {"Owls", "Cats", "Dogs", "Cats"})
+        AskLobbyInTurn<&Request::BattleTeamId>(team);
+    EXPECT_EQ(answers({7}), "end ");
+    ASSERT_TRUE(Until([&] { return peer.Requests().size() == 8; }));
+    EXPECT_EQ(answers({8}), "Cats end ");
+    ASSERT_TRUE(Until([&] { return peer.Requests().size() == 9; }));
+    EXPECT_EQ(answers({9}), "end ");
 }
 
 // Whoever asks again for what was lost does so once the player is back in the lobby.

@@ -51,6 +51,7 @@ void Statistics::OnActorDamage(const ActorDamageArgs& args) {
     if (!startTime_) startTime_ = timer_.Now();
     timer_.OnStop();
     timer_.OnStart(quiet, bind<&Statistics::OnTime>(this));
+    RenderUI();   // its place, before it is seen
     Show(true);
     timeLong_ = int((timer_.Now() - startTime_) / 1000);
     Model().time.SetValue(timeLong_);

@@ -62,20 +62,26 @@ TEST_F(FriendsScreens, NobodyWearsAnothersPhotoUntilHisOwnHasCome) {
     AddFriend("7", "Cid", SummonerState::Free);
     Open("LobbyFriendListPanel");
     UIImage& head = InRow<UIImage>("Content", 0, "ImageUserHead");
-    for (const auto& [photo, comes] :
-         {std::pair("ann.png", true), {"bob.png", true}, {"damaged.png", false}}) {
-        PlayerRow::ShowHead(head, photos / photo);
-        EXPECT_TRUE(head.OverrideSprite() != nullptr) << photo;
+    const auto load = [&] {
         for (int i = 0; i < 1000 && !ResourcesMgr::Instance().Assets().Loading().empty(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             Frames(1);
         }
+    };
+    for (const auto& [photo, comes] :
+         {std::pair("ann.png", true), {"bob.png", true}, {"damaged.png", false}}) {
+        PlayerRow::ShowHead(head, photos / photo);
+        EXPECT_TRUE(head.OverrideSprite() != nullptr) << photo;
+        load();
         EXPECT_EQ(head.OverrideSprite() == nullptr, comes) << photo;
     }
     for (const std::string& path : {photos / "ann.png", std::string(), photos / "ann.png"}) {
         PlayerRow::ShowHead(head, path);   // the first one's is known now
         EXPECT_EQ(head.OverrideSprite() == nullptr, !path.empty());
     }
+    PlayerRow::ShowHead(head, 0);   // where somebody sat, the computer plays now
+    load();
+    EXPECT_TRUE(head.OverrideSprite() != nullptr);
 }
 
 TEST_F(FriendsScreens, ShowWhatFriendsDo) {

@@ -27,7 +27,7 @@ private:
     void OnLoaded(const Ref<Sprite>& head) {
         if (head != nullptr) Image().SetOverrideSprite(nullptr);
     }
-    std::string path_;
+    std::optional<std::string> path_;
 };
 }   // namespace
 
@@ -36,10 +36,8 @@ void PlayerRow::ShowHead(UIImage& head, const std::string& path) {
     (picture ? *picture : head.AddTool<HeadPicture>()).Show(path);
 }
 void PlayerRow::ShowHead(UIImage& head, int headId) {
-    UserHeadDataMgr& heads = UserHeadDataMgr::Instance();
-    const UserHeadData* data = heads.GetUserHeadData(headId);
-    if (!data) data = heads.GetUserHeadData(1);   // rather than that of who was in this row before
-    if (data) ShowHead(head, data->headPath);
+    const UserHeadData* const data = UserHeadDataMgr::Instance().GetUserHeadData(headId);
+    ShowHead(head, data ? data->headPath : "");   // players of the computer have none
 }
 void PlayerRow::ShowHeadBox(UIImage& frame, int headBoxId) {
     const UserHeadBoxData* const data = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headBoxId);

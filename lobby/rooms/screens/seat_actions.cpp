@@ -51,7 +51,7 @@ void SeatActions::SetGray(UIButton& button, bool gray) {
 
 void SeatActions::ShowPlayer(const Summoner& player, UIImage& head, UIImage& frame, UINameBar& name) {
     const SummonerInfo& info = *player.SummonerInfo;
-    if (info.LookFace) PlayerRow::ShowHead(head, info.LookFace);   // players of the computer have none
+    PlayerRow::ShowHead(head, info.LookFace);
     PlayerRow::ShowHeadBox(frame, info.HeadBox);
     name.SetPlayer(player.InstanceID(), info.Name, info.VipLevel, info.Headgear);
     name.SetSeatColor(player.IsPlayer());
