@@ -556,6 +556,8 @@ TEST_F(LobbyMainThreadsTest, ABoughtAnnouncerCanBeChosen) {
     Press("LobbyShopBuyVoicePanel", "BuyButton");
     ASSERT_TRUE(Until([&] { return Visible(voices, "UseButton"); })) << Story();
     const int before = UserInfoManager::Instance().voicePackage.Value();
+    ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+    Wait(10);
     finger.Tap(Middle("OK"));   // "Congratulations!"
     Wait(10);
     Press(voices, "UseButton");
