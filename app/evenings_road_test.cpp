@@ -512,8 +512,8 @@ struct Evenings : StalePages {
         EXPECT_TRUE(Until([&] { return EverybodyGoesHome(); }));
         EXPECT_TRUE(Until([&] { return HasTheLobbysRoom(); }, 5)) << HerRoom() << Story();
         server.Do([&](World&) { others_.reset(); });
-        Wait(100);
-        StayUp();   // no midnight comes while she reads
+        StayUp();    // no midnight comes while she reads,
+        Wait(300);   // and she has heard what begins anew with a day
     }
     bool EverybodyGoesHome() {
         bool empty = false;
